@@ -1,0 +1,49 @@
+// What everything visible draws with. Without a window the app runs without a painter at all.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string_view>
+
+#include "stage/Geometry.h"
+
+namespace stage {
+
+// A picture in the graphics memory. It is held as long as somebody shows it and freed with the last holder.
+class Texture {
+public:
+    virtual ~Texture() = default;
+    // In pixels.
+    virtual Vec2 size() const = 0;
+};
+using TextureRef = std::shared_ptr<Texture>;
+
+struct Vertex {
+    Vec2 position; // canvas units
+    Vec2 texture;  // pixels of the texture, from its upper left corner, y down
+    Color color;
+};
+
+class Painter {
+public:
+    virtual ~Painter() = default;
+
+    // The texture of a picture file such as "Texture/Hub/btn_home"; loaded once, null if there is none.
+    virtual TextureRef picture(std::string_view path) = 0;
+    // A texture of our own pixels: four bytes each (red, green, blue, opacity), rows from the top.
+    virtual TextureRef pixels(int width, int height, std::span<const std::uint8_t> rgba) = 0;
+
+    // Triangles: three indices each. A null texture paints plain colour.
+    virtual void triangles(const TextureRef& texture, std::span<const Vertex> corners, std::span<const int> indices) = 0;
+    // The part `source` (pixels, y down) of a texture into the rectangle `target`, moved by `place`.
+    void quad(const TextureRef& texture, const Rect& source, const Rect& target, const Affine& place, Color tint = {});
+
+    // Nothing is painted outside this rectangle of the canvas until the matching call of unclip.
+    virtual void clip(const Rect& area) = 0;
+    virtual void unclip() = 0;
+    // Colours are added to what is there, for glows and sparks; off again with false.
+    virtual void glow(bool on) = 0;
+};
+
+} // namespace stage
