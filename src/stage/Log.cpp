@@ -1,0 +1,30 @@
+#include "stage/Log.h"
+
+#include <cstdio>
+#include <mutex>
+
+namespace stage {
+namespace {
+struct Record {
+    std::mutex lock;
+    int count = 0;
+    std::string last;
+};
+Record& record() {
+    static Record only;
+    return only;
+}
+} // namespace
+
+void log(std::string_view line) {
+    Record& r = record();
+    const std::lock_guard hold(r.lock);
+    ++r.count;
+    r.last = line;
+    std::fprintf(stderr, "%s\n", r.last.c_str());
+}
+
+int logCount() { return record().count; }
+const std::string& lastLog() { return record().last; }
+
+} // namespace stage

@@ -1,0 +1,17 @@
+// One line for each thing that went wrong, naming the file or node and what is wrong with it.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+namespace stage {
+
+// Writes the line to the error output. The app goes on with what it has.
+void log(std::string_view line);
+
+// How many lines were logged so far: a test compares it before and after.
+int logCount();
+// The newest line.
+const std::string& lastLog();
+
+} // namespace stage

@@ -1,0 +1,120 @@
+// Everything that runs: the scene, its clock and the order of a frame. There is one World.
+//
+// A frame is always the same: input, `started`, `frame`, routines, delayed calls, tweens, figures and machines,
+// overlaps, `started` of everything spawned meanwhile, layout, end-of-frame routines, drawing.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <random>
+#include <string_view>
+#include <vector>
+
+#include "stage/Event.h"
+#include "stage/Input.h"
+#include "stage/Node.h"
+
+namespace stage {
+
+class Painter;
+class Scheduler;
+
+struct Clock {
+    double game = 0;  // waits, tweens, calls, animations
+    double real = 0;  // the input gate and the few places that say so
+    float scale = 1;  // game time for each real second
+    float frame = 0;  // game seconds since the last frame
+    float realFrame = 0;
+    long frames = 0;
+};
+
+class World {
+public:
+    World();
+    ~World();
+
+    Clock clock;
+    Input input;
+
+    // The canvas that every scene hangs in.
+    Node& canvas() { return *canvas_; }
+    // 1136 x 640 at 16:9; taller shapes get more height (up to 1082), wider ones more width. A reference height of
+    // 640 can be kept on every shape.
+    void setScreen(Vec2 pixels);
+    Vec2 screen() const { return screen_; }
+    void setReferenceHeight(float least, float most);
+    Vec2 canvasSize() const { return canvas_->size(); }
+    float pixelsPerUnit() const { return pixelsPerUnit_; }
+    Event<> screenChanged;
+
+    // The app's notices: minimised is paused, restored is resumed; closing is paused and then quit.
+    Event<bool> paused;
+    Event<bool> focused;
+    Event<> quitting;
+    void quit() { quits_ = true; }
+    bool quits() const { return quits_; }
+
+    // The first shown node of that name, anywhere; the first shown component of a kind.
+    Node* find(std::string_view name);
+    template <class T> T* findComponent(bool hiddenToo = false) { return findIn<T>(*canvas_, hiddenToo); }
+
+    // One frame of real time. Without a painter nothing is drawn.
+    void step(float realSeconds);
+    void draw(Painter& painter);
+
+    // Questions, answers and rewards draw from the first, decoration from the second.
+    std::mt19937 chance;
+    std::mt19937 decoration;
+    void seed(unsigned number);
+
+    // What is painted, back to front: used for drawing, touches and the robot.
+    struct Painted {
+        Node* node;
+        float opacity;
+        const Rect* clip; // null if nothing clips it
+    };
+    const std::vector<Painted>& paintOrder();
+    // The topmost node under a point of the canvas that catches touches.
+    Node* nodeAt(Vec2 onCanvas);
+
+    Scheduler& scheduler() { return *scheduler_; }
+
+private:
+    friend class Node;
+    friend class Component;
+
+    template <class T> T* findIn(Node& node, bool hiddenToo) {
+        if (!hiddenToo && !node.isShown()) return nullptr;
+        for (const auto& c : node.components())
+            if (T* t = dynamic_cast<T*>(c.get())) return t;
+        for (int i = 0; i < node.childCount(); ++i)
+            if (T* t = findIn<T>(node.child(i), hiddenToo)) return t;
+        return nullptr;
+    }
+    void activate(Component& component);
+    void deactivate(Component& component);
+    void runStarts();
+    void bury(std::unique_ptr<Node> node);
+    void gather(Node& node, float opacity, const Rect* clip, std::size_t group);
+
+    std::unique_ptr<Scheduler> scheduler_;
+    std::vector<Ref<Component>> frames_, animated_, starts_;
+    std::vector<std::unique_ptr<Node>> graves_;
+    std::unique_ptr<Node> canvas_;
+    Vec2 screen_{1136, 640};
+    float leastHeight_ = 640, mostHeight_ = 1082, pixelsPerUnit_ = 1;
+    bool quits_ = false;
+
+    struct Group {
+        Layer layer;
+        int order;
+        std::vector<Painted> nodes;
+    };
+    std::vector<Group> groups_;
+    std::vector<std::unique_ptr<Rect>> clips_;
+    std::vector<Painted> painted_;
+};
+
+World& world();
+
+} // namespace stage
