@@ -29,6 +29,9 @@ class Painter {
 public:
     virtual ~Painter() = default;
 
+    // From canvas units to pixels of the screen (from its upper left corner, y down). Letters are made to fit them.
+    virtual Affine toPixels() const { return {}; }
+
     // The texture of a picture file such as "Texture/Hub/btn_home"; loaded once, null if there is none.
     virtual TextureRef picture(std::string_view path) = 0;
     // A texture of our own pixels: four bytes each (red, green, blue, opacity), rows from the top.
