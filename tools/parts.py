@@ -1,0 +1,35 @@
+"""What the makers of content share."""
+
+from collections.abc import Callable
+from dataclasses import dataclass
+from pathlib import Path
+
+
+class Failure(Exception):
+    """A source that is wrong; the text names the file and what is wrong with it."""
+
+
+@dataclass
+class Part:
+    """One file of the built content. It is made again when its inputs read differently."""
+
+    inputs: str
+    make: Callable[[Path], None]
+
+
+def stamp(file):
+    """Changes whenever the file does."""
+    state = Path(file).stat()
+    return f"{state.st_mtime_ns}-{state.st_size}"
+
+
+def entries(file):
+    """The lines "name = value" of a list; "#" at the start of a word begins a comment."""
+    for number, line in enumerate(file.read_text().splitlines(), 1):
+        line = f" {line}".split(" #")[0].strip()
+        if not line:
+            continue
+        name, equals, value = (word.strip() for word in line.partition("="))
+        if not name or not equals or not value:
+            raise Failure(f"{file}:{number}: expected name = value")
+        yield f"{file}:{number}", name, value

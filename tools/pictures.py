@@ -1,0 +1,118 @@
+"""Pictures: from our own drawings, and from lists of drawings in the npm package "fluent-emoji".
+
+A line of a pictures.list:
+
+    name = drawing [size [x y]] [option ...] [+ drawing [size [x y]] [option ...]] ...
+
+    12      = teddy-bear                         128 canvas units wide and high
+    13      = teddy-bear 100 flip                100 units, looking the other way
+    green   = red-apple hue=100                  colours turned by 100 degrees
+    basket  = basket 160 + red-apple 60 0 30     an apple of 60 units in it, 30 above the middle
+    riddle  = elephant 200 plain=#4a5568         one colour, for guessing
+
+Further options: turn=DEGREES (counter-clockwise), fade=0.5 (opacity). The picture is as large as its first drawing;
+"drawing" is a name of the set: node_modules/@iconify-json/fluent-emoji/icons.json holds them all.
+"""
+
+import functools
+import json
+import re
+import struct
+import subprocess
+import threading
+from pathlib import Path
+
+from parts import Failure, Part, entries, stamp
+
+SET = Path("node_modules/@iconify-json/fluent-emoji/icons.json")
+loading = threading.Lock()
+
+
+@functools.cache
+def drawing_set():
+    return json.loads(SET.read_text())
+
+
+def drawing(file):
+    """A picture from an SVG file; it is made again when one that it takes shapes from changes."""
+    shared = sorted(set(re.findall(r'href="([^"#]+\.svg)#', file.read_text())))
+    inputs = [file] + [file.parent / name for name in shared if (file.parent / name).exists()]
+
+    def make(target):
+        paint(file, target, [file])
+
+    return Part(" ".join(map(stamp, inputs)), make)
+
+
+def listed(file):
+    for place, name, recipe in entries(file):
+
+        def make(target, place=place, recipe=recipe):
+            paint(place, target, [], compose(place, recipe).encode())
+
+        yield name, Part(f"{recipe} {stamp(SET)}", make)
+
+
+def paint(place, target, files, drawing=None):
+    run = subprocess.run(["rsvg-convert", "--zoom=2", f"--output={target}", *files], input=drawing, capture_output=True)
+    complaint = run.stderr.decode().strip()
+    if run.returncode or complaint:
+        raise Failure(f"{place}: {complaint or 'cannot be drawn'}")
+
+
+def compose(place, recipe):
+    """The SVG text of one line of a list."""
+    with loading:
+        icons = drawing_set()
+    layers, filters, canvas = [], [], None
+    for layer, text in enumerate(recipe.split(" + ")):
+        name, *words = text.split()
+        numbers = [float(word) for word in words if re.fullmatch(r"-?\d+(\.\d+)?", word)]
+        options = dict(word.partition("=")[::2] for word in words[len(numbers) :])
+        size, x, y = (numbers + [128, 0, 0][len(numbers) :])[:3]
+        canvas = canvas or size
+
+        twin = icons["aliases"].get(name, {})
+        icon = icons["icons"].get(twin.get("parent", name))
+        if not icon:
+            raise Failure(f'{place}: the drawing set has no "{name}"')
+        width, height = (icon.get(side, icons[side]) for side in ("width", "height"))
+        scale = size / max(width, height)
+        mirror = -1 if twin.get("hFlip", False) != ("flip" in options) else 1
+        turn = -float(options.pop("turn", 0))
+        opacity = float(options.pop("fade", 1))
+
+        colours = ""
+        if "hue" in options:
+            colours = f'<feColorMatrix type="hueRotate" values="{float(options.pop("hue"))}"/>'
+        if "plain" in options:
+            colours = f'<feFlood flood-color="{options.pop("plain")}"/><feComposite in2="SourceAlpha" operator="in"/>'
+        options.pop("flip", None)
+        if options:
+            raise Failure(f'{place}: unknown option "{next(iter(options))}"')
+
+        filters.append(f'<filter id="layer{layer}" color-interpolation-filters="sRGB">{colours}</filter>' if colours else "")
+        layers.append(
+            f'<g transform="translate({canvas / 2 + x} {canvas / 2 - y}) rotate({turn}) scale({mirror * scale} {scale})"'
+            f' opacity="{opacity}"' + (f' filter="url(#layer{layer})"' if colours else "") + ">"
+            f'<g transform="translate({-width / 2} {-height / 2})">{icon["body"]}</g></g>'
+        )
+    return (
+        f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"'
+        f' width="{canvas}" height="{canvas}">{"".join(filters)}{"".join(layers)}</svg>'
+    )
+
+
+def write_index(folder, files):
+    """Tells the app every picture's size in canvas units, so that it need not open one to place it."""
+    lines = []
+    for path in files:
+        with open(folder / path, "rb") as picture:
+            width, height = struct.unpack(">II", picture.read(24)[16:])
+        lines.append(f"{path.removesuffix('.png')} {width / 2:g} {height / 2:g}\n")
+    index, text = folder / "Texture/index.txt", "".join(lines)
+    if not lines:
+        index.unlink(missing_ok=True)
+    elif not index.exists() or index.read_text() != text:
+        index.parent.mkdir(exist_ok=True)
+        index.write_text(text)
