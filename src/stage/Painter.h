@@ -38,9 +38,11 @@ public:
     virtual TextureRef pixels(int width, int height, std::span<const std::uint8_t> rgba) = 0;
 
     // Triangles: three indices each. A null texture paints plain colour.
-    virtual void triangles(const TextureRef& texture, std::span<const Vertex> corners, std::span<const int> indices) = 0;
+    virtual void triangles(const TextureRef& texture, std::span<const Vertex> corners,
+                           std::span<const int> indices) = 0;
     // The part `source` (pixels, y down) of a texture into the rectangle `target`, moved by `place`.
-    void quad(const TextureRef& texture, const Rect& source, const Rect& target, const Affine& place, Color tint = {});
+    virtual void quad(const TextureRef& texture, const Rect& source, const Rect& target, const Affine& place,
+                      Color tint = {});
 
     // Nothing is painted outside this rectangle of the canvas until the matching call of unclip.
     virtual void clip(const Rect& area) = 0;

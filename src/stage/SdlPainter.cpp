@@ -1,0 +1,298 @@
+#include "stage/SdlPainter.h"
+
+#include <SDL_image.h>
+#include <SDL_opengl.h>
+
+#include <algorithm>
+#include <chrono>
+#include <cmath>
+#include <stdexcept>
+
+#include "stage/Log.h"
+
+namespace stage {
+
+namespace {
+
+// What one frame may spend on pictures that are not there yet.
+constexpr float PatiencePerFrame = 0.03f;
+constexpr Uint32 PrefetchKept = 15000; // milliseconds
+
+// Colours come multiplied by their opacity. A colour without opacity is then simply added to what is there, so that
+// glowing and ordinary things can be drawn in one go.
+SDL_BlendMode blending() {
+    static const SDL_BlendMode mode =
+        SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD,
+                                   SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+    return mode;
+}
+
+SDL_Color multiplied(Color color, bool glowing) {
+    const float opacity = std::clamp(color.a, 0.f, 1.f);
+    const auto channel = [&](float value) { return Uint8(std::clamp(value, 0.f, 1.f) * opacity * 255 + 0.5f); };
+    return {channel(color.r), channel(color.g), channel(color.b), glowing ? Uint8(0) : Uint8(opacity * 255 + 0.5f)};
+}
+
+} // namespace
+
+// The window with all that belongs to it. Textures hold it too, so that they can be freed in any order.
+struct SdlPainter::Screen {
+    SDL_Window* window = nullptr;
+    SDL_Renderer* renderer = nullptr;
+    SDL_Texture* canvas = nullptr; // instead of a window
+    bool usesOpenGl = false;
+    decltype(&glTexImage2D) texImage = nullptr;
+    decltype(&glTexParameteri) texParameter = nullptr;
+    decltype(&glPixelStorei) pixelStore = nullptr;
+
+    ~Screen() {
+        if (renderer) SDL_DestroyRenderer(renderer);
+        if (window) SDL_DestroyWindow(window);
+    }
+};
+
+class SdlPainter::Picture : public Texture {
+public:
+    Picture(std::shared_ptr<Screen> shownOn, Vec2 pixelSize) : screen(std::move(shownOn)), pixelCount(pixelSize) {}
+    ~Picture() override {
+        if (texture) SDL_DestroyTexture(texture);
+    }
+    Vec2 size() const override { return pixelCount; }
+
+    // Moves the pixels into the graphics memory, with all smaller versions where the library can use them.
+    void upload(const Pixels& pixels) {
+        const Pixels::Level& full = pixels.levels.front();
+        texture = SDL_CreateTexture(screen->renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, full.width,
+                                    full.height);
+        if (!texture) {
+            log("no texture of " + std::to_string(full.width) + " x " + std::to_string(full.height) +
+                " pixels: " + SDL_GetError());
+            return;
+        }
+        SDL_SetTextureBlendMode(texture, blending());
+        SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+        SDL_UpdateTexture(texture, nullptr, full.bytes.data(), full.width * 4);
+        fillsBorder = pixels.fillsBorder;
+        if (screen->usesOpenGl && pixels.levels.size() > 1 && SDL_GL_BindTexture(texture, nullptr, nullptr) == 0) {
+            screen->pixelStore(GL_UNPACK_ROW_LENGTH, 0);
+            for (std::size_t i = 1; i < pixels.levels.size(); ++i) {
+                const Pixels::Level& level = pixels.levels[i];
+                screen->texImage(GL_TEXTURE_2D, GLint(i), GL_RGBA8, level.width, level.height, 0, GL_BGRA,
+                                 GL_UNSIGNED_INT_8_8_8_8_REV, level.bytes.data());
+            }
+            screen->texParameter(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, GLint(pixels.levels.size()) - 1);
+            screen->texParameter(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+            SDL_GL_UnbindTexture(texture);
+        }
+    }
+
+    std::shared_ptr<Screen> screen;
+    Vec2 pixelCount;
+    SDL_Texture* texture = nullptr;
+    std::shared_ptr<const PictureLoader::Job> job; // until the pixels have come
+    bool fillsBorder = false;
+};
+
+SdlPainter::SdlPainter(SDL_Window* window, const PictureIndex& pictureIndex, FileReader reader)
+    : index(pictureIndex), screen(std::make_shared<Screen>()), loader(std::move(reader)) {
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
+    SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
+    SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "1");
+    const bool inMemory = !window;
+    screen->window = window ? window : SDL_CreateWindow("", 0, 0, 16, 16, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
+    if (screen->window)
+        screen->renderer = SDL_CreateRenderer(screen->window, -1,
+                                              SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE |
+                                                  (inMemory ? 0 : SDL_RENDERER_PRESENTVSYNC));
+    if (!screen->renderer) throw std::runtime_error(std::string("This machine cannot draw: ") + SDL_GetError());
+    SDL_RendererInfo info{};
+    SDL_GetRendererInfo(screen->renderer, &info);
+    screen->texImage = reinterpret_cast<decltype(&glTexImage2D)>(SDL_GL_GetProcAddress("glTexImage2D"));
+    screen->texParameter = reinterpret_cast<decltype(&glTexParameteri)>(SDL_GL_GetProcAddress("glTexParameteri"));
+    screen->pixelStore = reinterpret_cast<decltype(&glPixelStorei)>(SDL_GL_GetProcAddress("glPixelStorei"));
+    screen->usesOpenGl =
+        std::string_view(info.name) == "opengl" && screen->texImage && screen->texParameter && screen->pixelStore;
+    drawsInMemory = inMemory;
+}
+
+SdlPainter::~SdlPainter() = default;
+
+void SdlPainter::begin(int pixelWidth, int pixelHeight, float pixelsPerUnit, Color background) {
+    if (drawsInMemory && (!screen->canvas || width != pixelWidth || height != pixelHeight)) {
+        if (screen->canvas) SDL_DestroyTexture(screen->canvas);
+        screen->canvas = SDL_CreateTexture(screen->renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET,
+                                           pixelWidth, pixelHeight);
+        SDL_SetRenderTarget(screen->renderer, screen->canvas);
+    }
+    width = pixelWidth;
+    height = pixelHeight;
+    scale = pixelsPerUnit;
+    patience = PatiencePerFrame;
+    glowing = false;
+    clips.clear();
+    nowCalls = 0;
+    readAhead();
+    SDL_RenderSetClipRect(screen->renderer, nullptr);
+    const SDL_Color color = multiplied(background, false);
+    SDL_SetRenderDrawColor(screen->renderer, color.r, color.g, color.b, 255);
+    SDL_RenderClear(screen->renderer);
+}
+
+void SdlPainter::end() {
+    flush();
+    current.reset();
+    if (drawsInMemory)
+        SDL_RenderFlush(screen->renderer);
+    else
+        SDL_RenderPresent(screen->renderer);
+    lastCalls = nowCalls;
+}
+
+bool SdlPainter::save(const std::string& file) {
+    flush();
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, width, height, 24, SDL_PIXELFORMAT_RGB24);
+    const bool written =
+        surface &&
+        SDL_RenderReadPixels(screen->renderer, nullptr, SDL_PIXELFORMAT_RGB24, surface->pixels, surface->pitch) == 0 &&
+        IMG_SavePNG(surface, file.c_str()) == 0;
+    if (!written) log(file + ": not written (" + SDL_GetError() + ")");
+    SDL_FreeSurface(surface);
+    return written;
+}
+
+// Pictures that have been read since the last frame go into the graphics memory before anyone draws them, a few in
+// each frame.
+void SdlPainter::readAhead() {
+    const Uint32 now = SDL_GetTicks();
+    std::erase_if(prefetched, [now](const auto& kept) { return now - kept.first > PrefetchKept; });
+    std::erase_if(expected, [this](const std::weak_ptr<Picture>& weak) {
+        const auto picture = weak.lock();
+        if (!picture || !picture->job) return true;
+        if (patience < PatiencePerFrame / 2 || !picture->job->done()) return false;
+        prepare(*picture);
+        return true;
+    });
+}
+
+// Whether the picture can be drawn now.
+bool SdlPainter::prepare(Picture& picture) {
+    if (!picture.job) return picture.texture;
+    const auto begun = std::chrono::steady_clock::now();
+    const auto pixels = picture.job->wait(patient ? 3600 : std::max(0.f, patience));
+    if (pixels) picture.upload(*pixels);
+    if (pixels || picture.job->done()) picture.job.reset();
+    patience -= std::chrono::duration<float>(std::chrono::steady_clock::now() - begun).count();
+    return picture.texture;
+}
+
+void SdlPainter::prefetch(std::string_view path) {
+    if (TextureRef texture = picture(path)) prefetched.emplace_back(SDL_GetTicks(), std::move(texture));
+}
+
+TextureRef SdlPainter::picture(std::string_view path) {
+    const PictureIndex::Entry* entry = index.find(path);
+    const std::string file = (entry ? entry->path : std::string(path)) + ".png";
+    std::weak_ptr<Picture>& place = known[file];
+    if (auto present = place.lock()) return present;
+    std::shared_ptr<Picture> made;
+    if (entry) {
+        made = std::make_shared<Picture>(screen, entry->size * PixelsPerUnit);
+        made->job = loader.load(file);
+        expected.push_back(made);
+    } else if (const auto pixels = loader.loadNow(file)) {
+        const Pixels::Level& full = pixels->levels.front();
+        made = std::make_shared<Picture>(screen, Vec2{float(full.width), float(full.height)});
+        made->upload(*pixels);
+    }
+    place = made;
+    return made;
+}
+
+TextureRef SdlPainter::pixels(int pixelWidth, int pixelHeight, std::span<const std::uint8_t> rgba) {
+    const auto prepared = preparePixels(pixelWidth, pixelHeight, rgba);
+    if (!prepared) return nullptr;
+    auto made = std::make_shared<Picture>(screen, Vec2{float(pixelWidth), float(pixelHeight)});
+    made->upload(*prepared);
+    return made;
+}
+
+void SdlPainter::triangles(const TextureRef& texture, std::span<const Vertex> added, std::span<const int> order) {
+    const auto picture = std::static_pointer_cast<Picture>(texture);
+    if (picture && !prepare(*picture)) return;
+    if (picture != current) {
+        flush();
+        current = picture;
+    }
+    const int first = int(corners.size());
+    const Vec2 middle{width / 2.f, height / 2.f};
+    const Vec2 part = picture ? Vec2{1 / picture->pixelCount.x, 1 / picture->pixelCount.y} : Vec2{};
+    for (const Vertex& corner : added)
+        corners.push_back({{middle.x + corner.position.x * scale, middle.y - corner.position.y * scale},
+                           multiplied(corner.color, glowing),
+                           {corner.texture.x * part.x, corner.texture.y * part.y}});
+    for (const int i : order) indices.push_back(first + i);
+}
+
+// The edge of a turned picture would show steps. It gets a seam one pixel wide that fades to nothing.
+void SdlPainter::quad(const TextureRef& texture, const Rect& source, const Rect& target, const Affine& place,
+                      Color tint) {
+    const auto picture = std::static_pointer_cast<Picture>(texture);
+    const bool upright = (place.b == 0 && place.c == 0) || (place.a == 0 && place.d == 0);
+    const bool reachesEdge = !picture || (prepare(*picture) && picture->fillsBorder);
+    const float across = std::hypot(place.a, place.b) * scale, up = std::hypot(place.c, place.d) * scale;
+    if (upright || !reachesEdge || target.w * across < 2 || target.h * up < 2)
+        return Painter::quad(texture, source, target, place, tint);
+    const Vec2 half{0.5f / across, 0.5f / up};
+    const Vec2 inside{half.x * source.w / target.w, half.y * source.h / target.h};
+    const Color clear = tint.faded(0);
+    const float left = target.x, right = target.x + target.w, bottom = target.y, top = target.y + target.h;
+    const float west = source.x, east = source.x + source.w, north = source.y, south = source.y + source.h;
+    const Vertex seam[] = {
+        {place({left + half.x, top - half.y}), {west + inside.x, north + inside.y}, tint},
+        {place({right - half.x, top - half.y}), {east - inside.x, north + inside.y}, tint},
+        {place({right - half.x, bottom + half.y}), {east - inside.x, south - inside.y}, tint},
+        {place({left + half.x, bottom + half.y}), {west + inside.x, south - inside.y}, tint},
+        {place({left - half.x, top + half.y}), {west, north}, clear},
+        {place({right + half.x, top + half.y}), {east, north}, clear},
+        {place({right + half.x, bottom - half.y}), {east, south}, clear},
+        {place({left - half.x, bottom - half.y}), {west, south}, clear},
+    };
+    static constexpr int order[] = {0, 1, 2, 0, 2, 3, 4, 5, 1, 4, 1, 0, 5, 6, 2,
+                                    5, 2, 1, 6, 7, 3, 6, 3, 2, 7, 4, 0, 7, 0, 3};
+    triangles(texture, seam, order);
+}
+
+void SdlPainter::flush() {
+    if (!indices.empty()) {
+        SDL_SetRenderDrawBlendMode(screen->renderer, blending());
+        SDL_RenderGeometry(screen->renderer, current ? current->texture : nullptr, corners.data(), int(corners.size()),
+                           indices.data(), int(indices.size()));
+        ++nowCalls;
+    }
+    corners.clear();
+    indices.clear();
+}
+
+void SdlPainter::applyClip() {
+    flush();
+    SDL_RenderSetClipRect(screen->renderer, clips.empty() ? nullptr : &clips.back());
+}
+
+void SdlPainter::clip(const Rect& area) {
+    const auto pixel = [](float value) { return int(std::lround(value)); };
+    const int left = pixel(width / 2.f + area.x * scale), right = pixel(width / 2.f + (area.x + area.w) * scale);
+    const int top = pixel(height / 2.f - (area.y + area.h) * scale), bottom = pixel(height / 2.f - area.y * scale);
+    SDL_Rect rect{left, top, right - left, bottom - top};
+    const SDL_Rect outer = clips.empty() ? SDL_Rect{0, 0, width, height} : clips.back();
+    // An empty rectangle would switch clipping off.
+    if (!SDL_IntersectRect(&rect, &outer, &rect)) rect = {-2, -2, 1, 1};
+    clips.push_back(rect);
+    applyClip();
+}
+
+void SdlPainter::unclip() {
+    if (!clips.empty()) clips.pop_back();
+    applyClip();
+}
+
+} // namespace stage

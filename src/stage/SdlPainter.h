@@ -1,0 +1,78 @@
+// Draws into a window, or into a picture of any size where there is no display.
+#pragma once
+
+#include <SDL.h>
+
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "stage/Painter.h"
+#include "stage/Textures.h"
+
+namespace stage {
+
+// Pictures are read on other threads. One that is drawn before it is ready is waited for, but all of them together
+// hold up a frame by only a few hundredths of a second; what is later still appears in one of the next frames.
+class SdlPainter : public Painter {
+public:
+    // A window that is already open. The painter closes it with the last texture.
+    // Without one, everything is drawn into a picture in memory, which needs no display.
+    SdlPainter(SDL_Window* window, const PictureIndex& index, FileReader reader);
+    ~SdlPainter() override;
+    SdlPainter(const SdlPainter&) = delete;
+    SdlPainter& operator=(const SdlPainter&) = delete;
+
+    // Starts a frame of so many pixels. `scale` is the number of pixels of one canvas unit.
+    void begin(int width, int height, float scale, Color background = {0, 0, 0, 1});
+    // Shows the frame.
+    void end();
+    // What has been drawn since `begin`, as a PNG file. False (and a log line) if it cannot be written.
+    bool save(const std::string& file);
+
+    // Waits for every picture, however long it takes: for pictures that somebody will look at.
+    void setPatient(bool on) { patient = on; }
+    // Begins to read a picture that will be shown soon and keeps it for a few seconds.
+    void prefetch(std::string_view path);
+    // How often the graphics library was called for the last frame.
+    int calls() const { return lastCalls; }
+
+    TextureRef picture(std::string_view path) override;
+    TextureRef pixels(int width, int height, std::span<const std::uint8_t> rgba) override;
+    void triangles(const TextureRef& texture, std::span<const Vertex> corners, std::span<const int> indices) override;
+    void quad(const TextureRef& texture, const Rect& source, const Rect& target, const Affine& place,
+              Color tint = {}) override;
+    void clip(const Rect& area) override;
+    void unclip() override;
+    void glow(bool on) override { glowing = on; }
+
+private:
+    struct Screen;
+    class Picture;
+
+    void flush();
+    void applyClip();
+    bool prepare(Picture& picture);
+    void readAhead();
+
+    const PictureIndex& index;
+    std::shared_ptr<Screen> screen;
+    PictureLoader loader;
+    std::unordered_map<std::string, std::weak_ptr<Picture>> known;
+    std::vector<std::weak_ptr<Picture>> expected;
+    std::vector<std::pair<Uint32, TextureRef>> prefetched;
+
+    // What is drawn together, because it uses the same texture.
+    std::shared_ptr<Picture> current;
+    std::vector<SDL_Vertex> corners;
+    std::vector<int> indices;
+    std::vector<SDL_Rect> clips;
+
+    int width = 0, height = 0;
+    float scale = 1;
+    float patience = 0; // seconds left in this frame
+    bool drawsInMemory = false, patient = false, glowing = false;
+    int nowCalls = 0, lastCalls = 0;
+};
+
+} // namespace stage

@@ -1,0 +1,212 @@
+#include "stage/Textures.h"
+
+#include <SDL_image.h>
+
+#include <algorithm>
+#include <charconv>
+#include <chrono>
+
+#include "stage/Log.h"
+
+namespace stage {
+
+namespace {
+
+// Below a sixteenth of its size a picture is a few dots; smaller versions would never be seen.
+constexpr std::size_t SmallerVersions = 4;
+
+std::string lowered(std::string_view text) {
+    std::string result(text);
+    for (char& c : result)
+        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+    return result;
+}
+
+// Cuts the last word of the line off and reads it as a number.
+bool takeNumber(std::string_view& line, float& number) {
+    const auto blank = line.find_last_of(" \t");
+    if (blank == std::string_view::npos) return false;
+    const std::string_view word = line.substr(blank + 1);
+    const auto read = std::from_chars(word.data(), word.data() + word.size(), number);
+    line = line.substr(0, line.find_last_not_of(" \t", blank) + 1);
+    return read.ec == std::errc() && read.ptr == word.data() + word.size();
+}
+
+// How much of each of three neighbouring pixels goes into one pixel of the next smaller version, in 1/256.
+struct Share {
+    int first, second, third;
+};
+Share shareOf(int index, int size) {
+    if (size == 1) return {256, 0, 0};
+    if (size % 2 == 0) return {128, 128, 0};
+    const int half = size / 2, first = 256 * (half - index) / size, second = 256 * half / size;
+    return {first, second, 256 - first - second};
+}
+
+Pixels::Level halved(const Pixels::Level& from) {
+    Pixels::Level to{std::max(1, from.width / 2), std::max(1, from.height / 2), {}};
+    to.bytes.resize(std::size_t(4) * to.width * to.height);
+    const auto row = [&](int y) {
+        return from.bytes.data() + std::size_t(4) * from.width * std::min(y, from.height - 1);
+    };
+    std::uint8_t* out = to.bytes.data();
+    const bool even = from.width % 2 == 0 && from.height % 2 == 0;
+    for (int y = 0; y < to.height; ++y) {
+        const std::uint8_t *top = row(2 * y), *middle = row(2 * y + 1), *bottom = row(2 * y + 2);
+        if (even) {
+            for (int x = 0; x < to.width; ++x, top += 8, middle += 8)
+                for (int c = 0; c < 4; ++c) *out++ = (top[c] + top[c + 4] + middle[c] + middle[c + 4] + 2) / 4;
+            continue;
+        }
+        const Share down = shareOf(y, from.height);
+        for (int x = 0; x < to.width; ++x) {
+            const Share across = shareOf(x, from.width);
+            const int left = 8 * x, centre = 4 * std::min(2 * x + 1, from.width - 1),
+                      right = 4 * std::min(2 * x + 2, from.width - 1);
+            const auto blend = [&](const std::uint8_t* line, int c) {
+                return line[left + c] * across.first + line[centre + c] * across.second +
+                       line[right + c] * across.third;
+            };
+            for (int c = 0; c < 4; ++c)
+                *out++ = (blend(top, c) * down.first + blend(middle, c) * down.second + blend(bottom, c) * down.third +
+                          32768) >>
+                         16;
+        }
+    }
+    return to;
+}
+
+bool reachesBorder(const Pixels::Level& image) {
+    const auto solid = [&](int x, int y) { return image.bytes[4 * (std::size_t(y) * image.width + x) + 3] > 32; };
+    for (int x = 0; x < image.width; ++x)
+        if (solid(x, 0) || solid(x, image.height - 1)) return true;
+    for (int y = 0; y < image.height; ++y)
+        if (solid(0, y) || solid(image.width - 1, y)) return true;
+    return false;
+}
+
+std::shared_ptr<const Pixels> finish(Pixels::Level image) {
+    auto pixels = std::make_shared<Pixels>();
+    pixels->fillsBorder = reachesBorder(image);
+    pixels->levels.push_back(std::move(image));
+    while (pixels->levels.size() <= SmallerVersions) {
+        const Pixels::Level& last = pixels->levels.back();
+        if (last.width == 1 && last.height == 1) break;
+        pixels->levels.push_back(halved(last));
+    }
+    return pixels;
+}
+
+// From red, green, blue, opacity to multiplied blue, green, red, opacity.
+void convertRow(const std::uint8_t* from, std::uint8_t* to, int width) {
+    for (int x = 0; x < width; ++x, from += 4, to += 4) {
+        const unsigned opacity = from[3];
+        const auto multiplied = [&](unsigned value) { return std::uint8_t((value * opacity * 257 + 32768) >> 16); };
+        to[0] = multiplied(from[2]);
+        to[1] = multiplied(from[1]);
+        to[2] = multiplied(from[0]);
+        to[3] = from[3];
+    }
+}
+
+} // namespace
+
+void PictureIndex::add(std::string_view list) {
+    while (!list.empty()) {
+        const auto end = std::min(list.find('\n'), list.size());
+        std::string_view line = list.substr(0, end);
+        list.remove_prefix(std::min(end + 1, list.size()));
+        if (line.ends_with('\r')) line.remove_suffix(1);
+        Vec2 size;
+        if (takeNumber(line, size.y) && takeNumber(line, size.x) && !line.empty())
+            entries[lowered(line)] = {std::string(line), size};
+    }
+}
+
+const PictureIndex::Entry* PictureIndex::find(std::string_view path) const {
+    const auto found = entries.find(lowered(path));
+    return found == entries.end() ? nullptr : &found->second;
+}
+
+std::shared_ptr<const Pixels> preparePixels(int width, int height, std::span<const std::uint8_t> rgba) {
+    if (width <= 0 || height <= 0 || rgba.size() < std::size_t(4) * width * height) return nullptr;
+    Pixels::Level image{width, height, std::vector<std::uint8_t>(std::size_t(4) * width * height)};
+    convertRow(rgba.data(), image.bytes.data(), width * height);
+    return finish(std::move(image));
+}
+
+std::shared_ptr<const Pixels> decodePicture(std::span<const std::uint8_t> file) {
+    const auto free = [](SDL_Surface* surface) { SDL_FreeSurface(surface); };
+    using Surface = std::unique_ptr<SDL_Surface, decltype(free)>;
+    Surface surface(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), free);
+    if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
+        surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!surface || surface->w <= 0 || surface->h <= 0) return nullptr;
+    Pixels::Level image{surface->w, surface->h, std::vector<std::uint8_t>(std::size_t(4) * surface->w * surface->h)};
+    for (int y = 0; y < surface->h; ++y)
+        convertRow(static_cast<const std::uint8_t*>(surface->pixels) + std::size_t(y) * surface->pitch,
+                   image.bytes.data() + std::size_t(4) * y * surface->w, surface->w);
+    surface.reset();
+    return finish(std::move(image));
+}
+
+bool PictureLoader::Job::done() const {
+    const std::lock_guard lock(mutex);
+    return isDone;
+}
+
+std::shared_ptr<const Pixels> PictureLoader::Job::wait(float seconds) const {
+    std::unique_lock lock(mutex);
+    finished.wait_for(lock, std::chrono::duration<float>(seconds), [this] { return isDone; });
+    return pixels;
+}
+
+PictureLoader::PictureLoader(FileReader fileReader) : reader(std::move(fileReader)) {
+    IMG_Init(IMG_INIT_PNG);
+    const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 5u) - 1;
+    for (unsigned i = 0; i < count; ++i) threads.emplace_back([this](std::stop_token stop) { work(stop); });
+}
+
+PictureLoader::~PictureLoader() {
+    for (std::jthread& thread : threads) thread.request_stop();
+    threads.clear();
+}
+
+std::shared_ptr<const PictureLoader::Job> PictureLoader::load(std::string file) {
+    auto job = std::make_shared<Job>();
+    job->file = std::move(file);
+    {
+        const std::lock_guard lock(mutex);
+        queue.push_back(job);
+    }
+    wake.notify_one();
+    return job;
+}
+
+std::shared_ptr<const Pixels> PictureLoader::loadNow(const std::string& file) const {
+    const std::vector<std::uint8_t> bytes = reader(file);
+    if (bytes.empty()) return nullptr;
+    auto pixels = decodePicture(bytes);
+    if (!pixels) log(file + ": no readable picture (" + IMG_GetError() + ")");
+    return pixels;
+}
+
+void PictureLoader::work(std::stop_token stop) {
+    while (!stop.stop_requested()) {
+        std::shared_ptr<Job> job;
+        {
+            std::unique_lock lock(mutex);
+            if (!wake.wait(lock, stop, [this] { return !queue.empty(); })) return;
+            job = queue.front().lock();
+            queue.pop_front();
+        }
+        if (!job) continue;
+        auto pixels = loadNow(job->file);
+        const std::lock_guard lock(job->mutex);
+        job->pixels = std::move(pixels);
+        job->isDone = true;
+        job->finished.notify_all();
+    }
+}
+
+} // namespace stage
