@@ -1,0 +1,43 @@
+// What the app remembers on this device: a store of small values under names, and documents, which are whole files.
+//
+// The app may be killed at any moment: a value is then either stored or not, and a document is the old or the new one,
+// never half of one. Both live in one folder that belongs to the app. Main thread only.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace stage {
+
+class Storage {
+public:
+    // Without a folder it is the one that the desktop keeps for the app's data. Makes it if there is none.
+    static bool open(const std::string& folder = "");
+    static void close();
+    static const std::string& folder();
+
+    static bool has(std::string_view key);
+    static int getInt(std::string_view key, int otherwise = 0);
+    static std::string getText(std::string_view key, std::string_view otherwise = "");
+    static void set(std::string_view key, int value);
+    static void set(std::string_view key, std::string_view value);
+    static void set(std::string_view key, const char* value) { set(key, std::string_view(value)); }
+    static void set(std::string_view key, bool) = delete; // stored as 0 or 1: say so
+    static void remove(std::string_view key);
+
+    // A document's name is a plain file name, or one with folders in front that exist or get made.
+    static bool hasDocument(const std::string& name);
+    static std::optional<std::string> readDocument(const std::string& name);
+    // Replaces the document at once and keeps the one before it as the last good copy. On failure, which the log
+    // names, the old document stays.
+    static bool writeDocument(const std::string& name, std::string_view content);
+    static std::optional<std::string> readLastGood(const std::string& name);
+    // Moves a document that cannot be used out of the way; the next one of that name keeps the last good copy.
+    static void setAside(const std::string& name);
+    // Takes the last good copy along. Never writes over another document.
+    static bool renameDocument(const std::string& from, const std::string& to);
+    static void removeDocument(const std::string& name);
+};
+
+} // namespace stage
