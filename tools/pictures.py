@@ -12,6 +12,9 @@ A line of a pictures.list:
 
 Further options: turn=DEGREES (counter-clockwise), fade=0.5 (opacity). The picture is as large as its first drawing;
 "drawing" is a name of the set: node_modules/@iconify-json/fluent-emoji/icons.json holds them all.
+
+Our own SVG files may hold drawings of the set as well: <image href="drawing:red-apple" x="8" y="8" width="60"
+height="60"/>, with "transform" and "opacity" as usual. Such a file takes no shapes from its neighbours.
 """
 
 import functools
@@ -35,13 +38,47 @@ def drawing_set():
 
 def drawing(file):
     """A picture from an SVG file; it is made again when one that it takes shapes from changes."""
-    shared = sorted(set(re.findall(r'href="([^"#]+\.svg)#', file.read_text())))
+    text = file.read_text()
+    shared = sorted(set(re.findall(r'href="([^"#]+\.svg)#', text)))
     inputs = [file] + [file.parent / name for name in shared if (file.parent / name).exists()]
+    borrows = 'href="drawing:' in text
+    if borrows:
+        inputs.append(SET)
 
     def make(target):
-        paint(file, target, [file])
+        if borrows:
+            paint(file, target, [], with_drawings(file, text).encode())
+        else:
+            paint(file, target, [file])
 
     return Part(" ".join(map(stamp, inputs)), make)
+
+
+def with_drawings(place, text):
+    """The text of an SVG file with the drawings of the set in the places of their <image> elements."""
+
+    def put(image):
+        words = dict(re.findall(r'([\w-]+)="([^"]*)"', image[0]))
+        body, width, height, mirrored = find(place, words.pop("href").removeprefix("drawing:"))
+        if mirrored:
+            body = f'<g transform="translate({width} 0) scale(-1 1)">{body}</g>'
+        box = " ".join(f'{word}="{words.pop(word, 0)}"' for word in ("x", "y", "width", "height"))
+        rest = "".join(f' {word}="{value}"' for word, value in words.items())
+        return f'<g{rest}><svg {box} viewBox="0 0 {width} {height}">{body}</svg></g>'
+
+    return re.sub(r'<image\b[^>]*\bhref="drawing:[^>]*/>', put, text)
+
+
+def find(place, name):
+    """A drawing of the set: its shapes, width, height, and whether it is shown mirrored."""
+    with loading:
+        icons = drawing_set()
+    twin = icons["aliases"].get(name, {})
+    icon = icons["icons"].get(twin.get("parent", name))
+    if not icon:
+        raise Failure(f'{place}: the drawing set has no "{name}"')
+    width, height = (icon.get(side, icons[side]) for side in ("width", "height"))
+    return icon["body"], width, height, twin.get("hFlip", False)
 
 
 def listed(file):
@@ -62,8 +99,6 @@ def paint(place, target, files, drawing=None):
 
 def compose(place, recipe):
     """The SVG text of one line of a list."""
-    with loading:
-        icons = drawing_set()
     layers, filters, canvas = [], [], None
     for layer, text in enumerate(recipe.split(" + ")):
         name, *words = text.split()
@@ -72,13 +107,9 @@ def compose(place, recipe):
         size, x, y = (numbers + [128, 0, 0][len(numbers) :])[:3]
         canvas = canvas or size
 
-        twin = icons["aliases"].get(name, {})
-        icon = icons["icons"].get(twin.get("parent", name))
-        if not icon:
-            raise Failure(f'{place}: the drawing set has no "{name}"')
-        width, height = (icon.get(side, icons[side]) for side in ("width", "height"))
+        shapes, width, height, mirrored = find(place, name)
         scale = size / max(width, height)
-        mirror = -1 if twin.get("hFlip", False) != ("flip" in options) else 1
+        mirror = -1 if mirrored != ("flip" in options) else 1
         turn = -float(options.pop("turn", 0))
         opacity = float(options.pop("fade", 1))
 
@@ -95,7 +126,7 @@ def compose(place, recipe):
         layers.append(
             f'<g transform="translate({canvas / 2 + x} {canvas / 2 - y}) rotate({turn}) scale({mirror * scale} {scale})"'
             f' opacity="{opacity}"' + (f' filter="url(#layer{layer})"' if colours else "") + ">"
-            f'<g transform="translate({-width / 2} {-height / 2})">{icon["body"]}</g></g>'
+            f'<g transform="translate({-width / 2} {-height / 2})">{shapes}</g></g>'
         )
     return (
         f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"'
