@@ -1,0 +1,177 @@
+"""Speaks words: Festival's voice for English, espeak-ng for every other language.
+
+speak() answers one clip of 16-bit mono samples at RATE, with silence cut off and all clips equally
+loud, and says when each of its speakers begins.
+"""
+
+import array
+import os
+import re
+import subprocess
+import tempfile
+
+RATE = 32000
+LEVEL = -19.0  # decibels below full scale while someone speaks
+PAUSE = 0.12  # seconds between two speakers of one clip
+HTS_VOICES = "/usr/share/festival/voices/us/cmu_us_slt_arctic_hts/hts/cmu_us_slt_arctic_hts.htsvoice"
+
+
+class Speakers:
+    """The table of speakers and the words that need help."""
+
+    def __init__(self, path):
+        self.table, self.words = {}, []
+        with open(path, encoding="utf-8") as lines:
+            for line in lines:
+                parts = line.split("#")[0].split()
+                if not parts:
+                    continue
+                if parts[0] == "word":
+                    self.words.append((parts[1].lower(), parts[2:]))
+                elif parts[0] == "speaker":
+                    values = dict(zip(parts[2:10:2], map(float, parts[3:10:2])))
+                    values["voice"] = parts[11:15]
+                    self.table[parts[1]] = values
+
+    def __getitem__(self, name):
+        if name not in self.table:
+            raise ValueError(f'there is no speaker "{name}" in sound_speakers.txt')
+        return self.table[name]
+
+    def key(self, name):
+        """What a clip of this speaker was made from, beside its words."""
+        return f"{self[name]} {self.words}"
+
+    def lexicon(self):
+        for word, syllables in self.words:
+            spoken = " ".join(
+                "((%s) %d)" % (" ".join(s.rstrip("!").split("-")), s.endswith("!")) for s in syllables
+            )
+            yield f'(lex.add.entry \'("{word}" nil ({spoken})))'
+
+
+def run(command, data=None):
+    done = subprocess.run(command, input=data, capture_output=True)
+    if done.returncode != 0:
+        raise RuntimeError(f"{command[0]} failed: {done.stderr.decode(errors='replace').strip()[-400:]}")
+    return done.stdout
+
+
+def pronounce(texts, speakers):
+    """How Festival says each text: its sounds with their stress and place, as the voice wants them."""
+    texts = sorted(set(texts))
+    with tempfile.TemporaryDirectory() as folder:
+        script = ["(voice_cmu_us_slt_arctic_hts)", *speakers.lexicon(), "(Parameter.set 'Synth_Method 'None)"]
+        script.append(
+            "(define (labels text file)"
+            " (let ((u (eval (list 'Utterance 'Text text))) (out (fopen file \"w\")))"
+            " (utt.synth u)"
+            ' (mapcar (lambda (s) (format out "%s\\n" s)) (hts_dump_feats_string_list u hts_feats_list))'
+            " (fclose out)))"
+        )
+        for number, text in enumerate(texts):
+            script.append(f'(labels "{text}" "{folder}/{number}.lab")')
+        path = os.path.join(folder, "script.scm")
+        with open(path, "w", encoding="ascii") as out:
+            out.write("\n".join(script))
+        run(["festival", "-b", path])
+        said = {}
+        for number, text in enumerate(texts):
+            with open(f"{folder}/{number}.lab", encoding="ascii") as lines:
+                said[text] = lines.read()
+        return said
+
+
+def english(speaker, said, speakers):
+    who = speakers[speaker]
+    with tempfile.TemporaryDirectory() as folder:
+        made, label = os.path.join(folder, "made.wav"), os.path.join(folder, "said.lab")
+        with open(label, "w", encoding="ascii") as out:
+            out.write(said)
+        run(["hts_engine", "-m", HTS_VOICES, "-fm", str(who["tone"]), "-a", str(who["throat"]),
+             "-jf", str(who["lively"]), "-r", str(who["speed"]), "-ow", made, label])
+        return samples(made)
+
+
+def foreign(language, speaker, words, speakers):
+    variant, pitch, speed, shift = speakers[speaker]["voice"]
+    with tempfile.TemporaryDirectory() as folder:
+        made = os.path.join(folder, "made.wav")
+        run(["espeak-ng", "-b", "1", "-v", f"{language}+{variant}", "-p", pitch, "-s", speed, "-w", made],
+            words.encode())
+        return samples(made, ["pitch", str(round(float(shift) * 100))])
+
+
+def samples(path, effects=()):
+    """The file as an array of 16-bit mono samples at RATE."""
+    raw = run(["sox", "-D", path, "-t", "raw", "-e", "signed", "-b", "16", "-c", "1", "-r", str(RATE), "-",
+               "highpass", "90", *effects])
+    return array.array("h", raw)
+
+
+def loudness(sound, rate, a_second, channels=1):
+    """Root mean square of each stretch, from 0 to 1."""
+    step = rate // a_second * channels
+    result = []
+    for start in range(0, len(sound), step):
+        part = sound[start : start + step]
+        result.append((sum(x * x for x in part) / len(part)) ** 0.5 / 32768)
+    return result
+
+
+def levelled(sound, rate, level, channels=1, whole=False):
+    """Without the silence at both ends (unless it is kept whole) and as loud as asked."""
+    steps = loudness(sound, rate, 100, channels)
+    loudest = max(steps, default=0)
+    if loudest == 0:
+        return sound[:0]
+    if not whole:
+        heard = [i for i, value in enumerate(steps) if value > loudest * 0.012]
+        step = rate // 100 * channels
+        sound = sound[max(0, heard[0] - 2) * step : (heard[-1] + 5) * step]
+    loud = [value for value in steps if value > loudest * 0.1]
+    return amplified(sound, 10 ** (level / 20) / (sum(v * v for v in loud) / len(loud)) ** 0.5)
+
+
+def trimmed(sound):
+    return levelled(sound, RATE, LEVEL)
+
+
+def amplified(sound, factor):
+    """Louder or quieter; peaks bend softly before full scale instead of being cut."""
+    knee, top = 20000.0, 31000.0
+    room = top - knee
+    result = array.array("h", bytes(2 * len(sound)))
+    for i, value in enumerate(sound):
+        value *= factor
+        if value > knee:
+            value = knee + room * (1 - 1 / (1 + (value - knee) / room))
+        elif value < -knee:
+            value = -knee - room * (1 - 1 / (1 + (-value - knee) / room))
+        result[i] = int(value)
+    return result
+
+
+def cast(words, speaker):
+    """Splits "Tovik: Hi! / Mirel: Hello!" into (speaker, words)."""
+    phrases = []
+    for part in re.split(r"\s+/\s+", words):
+        named = re.match(r"(\w+):\s+(.*)", part)
+        phrases.append((named[1], named[2]) if named else (speaker, part))
+    return phrases
+
+
+def speak(phrases, language, speakers, said):
+    """Answers the samples and, for each speaker in turn, (name, second at which he begins)."""
+    clip, cues = array.array("h"), []
+    for who, words in phrases:
+        if language == "en":
+            sound = english(who, said[words], speakers)
+        else:
+            sound = foreign(language, who, words, speakers)
+        if clip:
+            clip.extend(array.array("h", bytes(2 * int(PAUSE * RATE))))
+        if not cues or cues[-1][0] != who:
+            cues.append((who, len(clip) / RATE))
+        clip.extend(trimmed(sound))
+    return clip, cues
