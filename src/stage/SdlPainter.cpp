@@ -93,8 +93,7 @@ public:
     bool fillsBorder = false;
 };
 
-SdlPainter::SdlPainter(SDL_Window* window, const PictureIndex& pictureIndex, FileReader reader)
-    : index(pictureIndex), screen(std::make_shared<Screen>()), loader(std::move(reader)) {
+SdlPainter::SdlPainter(SDL_Window* window) : screen(std::make_shared<Screen>()) {
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "1");
@@ -190,16 +189,16 @@ void SdlPainter::prefetch(std::string_view path) {
 }
 
 TextureRef SdlPainter::picture(std::string_view path) {
-    const PictureIndex::Entry* entry = index.find(path);
-    const std::string file = (entry ? entry->path : std::string(path)) + ".png";
-    std::weak_ptr<Picture>& place = known[file];
+    std::weak_ptr<Picture>& place = known[std::string(path)];
     if (auto present = place.lock()) return present;
     std::shared_ptr<Picture> made;
-    if (entry) {
-        made = std::make_shared<Picture>(screen, entry->size * PixelsPerUnit);
+    const std::string file = std::string(path) + ".png";
+    if (const auto size = pictureSize(path)) {
+        made = std::make_shared<Picture>(screen, *size * PixelsPerUnit);
         made->job = loader.load(file);
         expected.push_back(made);
-    } else if (const auto pixels = loader.loadNow(file)) {
+    } else if (const auto pixels = readPicture(file)) {
+        // Not of the content tool's making, such as a child's painting: its size is only known now.
         const Pixels::Level& full = pixels->levels.front();
         made = std::make_shared<Picture>(screen, Vec2{float(full.width), float(full.height)});
         made->upload(*pixels);

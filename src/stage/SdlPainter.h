@@ -18,7 +18,7 @@ class SdlPainter : public Painter {
 public:
     // A window that is already open. The painter closes it with the last texture.
     // Without one, everything is drawn into a picture in memory, which needs no display.
-    SdlPainter(SDL_Window* window, const PictureIndex& index, FileReader reader);
+    explicit SdlPainter(SDL_Window* window = nullptr);
     ~SdlPainter() override;
     SdlPainter(const SdlPainter&) = delete;
     SdlPainter& operator=(const SdlPainter&) = delete;
@@ -37,6 +37,7 @@ public:
     // How often the graphics library was called for the last frame.
     int calls() const { return lastCalls; }
 
+    Affine toPixels() const override { return {scale, 0, 0, -scale, width / 2.f, height / 2.f}; }
     TextureRef picture(std::string_view path) override;
     TextureRef pixels(int width, int height, std::span<const std::uint8_t> rgba) override;
     void triangles(const TextureRef& texture, std::span<const Vertex> corners, std::span<const int> indices) override;
@@ -55,7 +56,6 @@ private:
     bool prepare(Picture& picture);
     void readAhead();
 
-    const PictureIndex& index;
     std::shared_ptr<Screen> screen;
     PictureLoader loader;
     std::unordered_map<std::string, std::weak_ptr<Picture>> known;

@@ -5,8 +5,12 @@
 #include <algorithm>
 #include <charconv>
 #include <chrono>
+#include <fstream>
+#include <set>
+#include <unordered_map>
 
 #include "stage/Log.h"
+#include "stage/Resources.h"
 
 namespace stage {
 
@@ -109,33 +113,44 @@ void convertRow(const std::uint8_t* from, std::uint8_t* to, int width) {
     }
 }
 
-} // namespace
-
-void PictureIndex::add(std::string_view list) {
-    while (!list.empty()) {
-        const auto end = std::min(list.find('\n'), list.size());
-        std::string_view line = list.substr(0, end);
-        list.remove_prefix(std::min(end + 1, list.size()));
-        if (line.ends_with('\r')) line.remove_suffix(1);
-        Vec2 size;
-        if (takeNumber(line, size.y) && takeNumber(line, size.x) && !line.empty())
-            entries[lowered(line)] = {std::string(line), size};
+// All lists read so far.
+class SizeList {
+public:
+    const Vec2* find(std::string_view path) const {
+        const auto found = sizes.find(lowered(path));
+        return found == sizes.end() ? nullptr : &found->second;
     }
-}
 
-const PictureIndex::Entry* PictureIndex::find(std::string_view path) const {
-    const auto found = entries.find(lowered(path));
-    return found == entries.end() ? nullptr : &found->second;
-}
+    bool readNewLists() {
+        const std::size_t before = files.size();
+        if (Resources::has(Name)) read(Name);
+        for (const std::string& file : Resources::list("packs", Name)) read(file);
+        return files.size() > before;
+    }
 
-std::shared_ptr<const Pixels> preparePixels(int width, int height, std::span<const std::uint8_t> rgba) {
-    if (width <= 0 || height <= 0 || rgba.size() < std::size_t(4) * width * height) return nullptr;
-    Pixels::Level image{width, height, std::vector<std::uint8_t>(std::size_t(4) * width * height)};
-    convertRow(rgba.data(), image.bytes.data(), width * height);
-    return finish(std::move(image));
-}
+private:
+    static constexpr std::string_view Name = "Texture/index.txt";
 
-std::shared_ptr<const Pixels> decodePicture(std::span<const std::uint8_t> file) {
+    void read(std::string_view file) {
+        if (!files.insert(std::string(file)).second) return;
+        const std::string text = Resources::read(file).value_or("");
+        const std::string folder = lowered(file.substr(0, file.size() - Name.size()));
+        for (std::string_view rest = text; !rest.empty();) {
+            const auto end = std::min(rest.find('\n'), rest.size());
+            std::string_view line = rest.substr(0, end);
+            rest.remove_prefix(std::min(end + 1, rest.size()));
+            Vec2 size;
+            if (!takeNumber(line, size.y) || !takeNumber(line, size.x)) continue;
+            sizes.try_emplace(lowered(line), size);
+            sizes.try_emplace(folder + lowered(line), size);
+        }
+    }
+
+    std::unordered_map<std::string, Vec2> sizes;
+    std::set<std::string> files;
+};
+
+std::shared_ptr<const Pixels> decode(std::string_view file) {
     const auto free = [](SDL_Surface* surface) { SDL_FreeSurface(surface); };
     using Surface = std::unique_ptr<SDL_Surface, decltype(free)>;
     Surface surface(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), free);
@@ -150,6 +165,39 @@ std::shared_ptr<const Pixels> decodePicture(std::span<const std::uint8_t> file) 
     return finish(std::move(image));
 }
 
+} // namespace
+
+std::optional<Vec2> pictureSize(std::string_view path) {
+    static SizeList sizes;
+    if (const Vec2* size = sizes.find(path)) return *size;
+    // The first question, or a pack that was opened since the last one.
+    if (!Resources::has(std::string(path) + ".png") || !sizes.readNewLists()) return {};
+    const Vec2* size = sizes.find(path);
+    return size ? std::optional(*size) : std::nullopt;
+}
+
+std::shared_ptr<const Pixels> preparePixels(int width, int height, std::span<const std::uint8_t> rgba) {
+    if (width <= 0 || height <= 0 || rgba.size() < std::size_t(4) * width * height) return nullptr;
+    Pixels::Level image{width, height, std::vector<std::uint8_t>(std::size_t(4) * width * height)};
+    convertRow(rgba.data(), image.bytes.data(), width * height);
+    return finish(std::move(image));
+}
+
+std::shared_ptr<const Pixels> readPicture(const std::string& file) {
+    std::optional<std::string> content;
+    if (file.starts_with('/')) {
+        std::ifstream stream(file, std::ios::binary);
+        if (stream) content.emplace(std::istreambuf_iterator<char>(stream), std::istreambuf_iterator<char>());
+        if (!stream) log(file + " cannot be read");
+    } else {
+        content = Resources::read(file);
+    }
+    if (!content) return nullptr;
+    auto pixels = decode(*content);
+    if (!pixels) log(file + " is no readable picture: " + IMG_GetError());
+    return pixels;
+}
+
 bool PictureLoader::Job::done() const {
     const std::lock_guard lock(mutex);
     return isDone;
@@ -161,7 +209,7 @@ std::shared_ptr<const Pixels> PictureLoader::Job::wait(float seconds) const {
     return pixels;
 }
 
-PictureLoader::PictureLoader(FileReader fileReader) : reader(std::move(fileReader)) {
+PictureLoader::PictureLoader() {
     IMG_Init(IMG_INIT_PNG);
     const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 5u) - 1;
     for (unsigned i = 0; i < count; ++i) threads.emplace_back([this](std::stop_token stop) { work(stop); });
@@ -183,14 +231,6 @@ std::shared_ptr<const PictureLoader::Job> PictureLoader::load(std::string file) 
     return job;
 }
 
-std::shared_ptr<const Pixels> PictureLoader::loadNow(const std::string& file) const {
-    const std::vector<std::uint8_t> bytes = reader(file);
-    if (bytes.empty()) return nullptr;
-    auto pixels = decodePicture(bytes);
-    if (!pixels) log(file + ": no readable picture (" + IMG_GetError() + ")");
-    return pixels;
-}
-
 void PictureLoader::work(std::stop_token stop) {
     while (!stop.stop_requested()) {
         std::shared_ptr<Job> job;
@@ -201,7 +241,7 @@ void PictureLoader::work(std::stop_token stop) {
             queue.pop_front();
         }
         if (!job) continue;
-        auto pixels = loadNow(job->file);
+        auto pixels = readPicture(job->file);
         const std::lock_guard lock(job->mutex);
         job->pixels = std::move(pixels);
         job->isDone = true;

@@ -4,14 +4,13 @@
 #include <condition_variable>
 #include <cstdint>
 #include <deque>
-#include <functional>
 #include <memory>
 #include <mutex>
+#include <optional>
 #include <span>
 #include <string>
 #include <string_view>
 #include <thread>
-#include <unordered_map>
 #include <vector>
 
 #include "stage/Geometry.h"
@@ -21,22 +20,9 @@ namespace stage {
 // Picture files are this much larger than the picture on the canvas.
 inline constexpr float PixelsPerUnit = 2;
 
-// The sizes of all pictures in canvas units, from the lists that the content tool writes beside them
-// ("Texture/index.txt", one picture a line: path, width, height). Letter case does not matter.
-class PictureIndex {
-public:
-    struct Entry {
-        std::string path; // spelled like the file
-        Vec2 size;
-    };
-
-    // Adds a whole list; a pack that is opened later brings its own.
-    void add(std::string_view list);
-    const Entry* find(std::string_view path) const;
-
-private:
-    std::unordered_map<std::string, Entry> entries;
-};
+// The size of a picture such as "Texture/Hub/btn_home" on the canvas, known without opening it: the content tool
+// writes a list of them ("Texture/index.txt") beside the pictures of the app and of each pack. Main thread only.
+std::optional<Vec2> pictureSize(std::string_view path);
 
 // Pixels ready for the graphics memory: blue, green, red, opacity, with the colours already multiplied by the
 // opacity, followed by versions of half, quarter… size, so that a picture shown small neither shimmers nor breaks up.
@@ -50,12 +36,10 @@ struct Pixels {
     bool fillsBorder = false;
 };
 
-// Null if the bytes are no picture.
-std::shared_ptr<const Pixels> decodePicture(std::span<const std::uint8_t> file);
+// A picture file of the content, or of the disk if the path begins with "/". Null, with a line in the log, if it is
+// missing or broken.
+std::shared_ptr<const Pixels> readPicture(const std::string& file);
 std::shared_ptr<const Pixels> preparePixels(int width, int height, std::span<const std::uint8_t> rgba);
-
-// Reads a file of the content; empty if there is none. It is called from several threads at a time.
-using FileReader = std::function<std::vector<std::uint8_t>(const std::string& file)>;
 
 // Reads pictures on a few threads of its own. Whoever asked first is served first.
 class PictureLoader {
@@ -75,17 +59,15 @@ public:
         std::shared_ptr<const Pixels> pixels;
     };
 
-    explicit PictureLoader(FileReader reader);
+    PictureLoader();
     ~PictureLoader();
 
     // A job that nobody holds any more is skipped.
     std::shared_ptr<const Job> load(std::string file);
-    std::shared_ptr<const Pixels> loadNow(const std::string& file) const;
 
 private:
     void work(std::stop_token stop);
 
-    FileReader reader;
     std::mutex mutex;
     std::condition_variable_any wake;
     std::deque<std::weak_ptr<Job>> queue;
