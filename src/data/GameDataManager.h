@@ -1,0 +1,83 @@
+// The children's data: what each has chosen, won and solved.
+//
+// One document for every child, and an index of them. The one of the child who plays now is in memory; every change is
+// written to its file at once. Without a document readers give their defaults and writers do nothing.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/Singleton.h"
+#include "data/XMLParser.h"
+#include "stage/Event.h"
+
+namespace abacoro {
+
+class GameDataManager : public Singleton<GameDataManager> {
+public:
+    // ---- what the child has chosen. A setting that the document lacks is never made: the template for new children
+    // (DataFiles/Child 1.xml) lists them all.
+    static int GetPrefsValueInt(const std::string& PrefsName);
+    static std::string GetPrefsValueString(const std::string& PrefsName, const std::string& Default);
+    static void SetPrefsValue(const std::string& PrefsName, const std::string& Value);
+
+    // ---- what the child has won
+    static void AddStickersIntoXml(const std::string& matchvalue, float x, float y, const std::string& Tagretname);
+    static void AddGiftsIntoXml(const std::string& Toyname);
+    static void AddStampIntoXml(const std::string& ImageName, const std::string& SelectedStampObjectName);
+    // The rows of a section, oldest first: ("Gifts", "Toy"), ("Stickers", "sticker"), ("Stamps", "Stamp").
+    static std::vector<pugi::xml_node> GetToyArrayData(const char* Element, const char* ElementChild);
+    static int GetElementCount(const char* EleName);
+
+    // ---- what the child has solved. Written while the report card is switched on; the newest 40 of "Add" and of
+    // "Sub" are kept.
+    static void OnWriteReportData(const std::string& Equation, const std::string& ModeName, int Retry,
+                                  const std::string& SubMode);
+    static std::vector<pugi::xml_node> XmlQueryForGetReport(std::string_view TypeOfselection);
+    static std::vector<pugi::xml_node> GetMathsdatafromXml();
+    static void DeleteReportCardData();
+
+    // ---- certificates: one row for each id
+    static std::vector<pugi::xml_node> getCurrentChildElements();
+    static void updateCertificateDataInStudentData(std::string_view id, const std::string& completeDate,
+                                                   const std::string& completeCount);
+    // The rows of another child are there.
+    static inline Event<> OnCertificateData;
+
+    // ---- the children
+    // Loads the child whose name is under the device key "CurrentActiveFile"; 0.1 s later all are told.
+    void LoadCurrentStudentData();
+    static inline Event<> OnLoadUser;
+    std::vector<std::string> LoadCreatedUserDataFromAddUser() const;
+    bool IsStudentAddAlready(const std::string& EnterName) const;
+    void OnAddNewUser(const std::string& StudentName, bool IsCurrentActive);
+    void ToSetBoolValuesOfUsers();
+    // Whether a child can have this name. It becomes the name of a file.
+    static bool isNameAllowed(std::string_view name);
+
+    // Whoever changes the document itself saves it.
+    static inline XmlDocument StudentData;
+    static void SaveStudentData();
+    XmlDocument xDocUserData;
+    void SaveUserData();
+
+    // ---- what this device offers
+    bool IsRateUsFlowEnable() const;
+    bool IsNativeShareEnable() const;
+    bool IsPrintFeatureEnable() const;
+
+    static constexpr int CurrentGameVersionCode = 69; // of the data
+    int getLastVersionCode = 0;                       // the one that was stored before this start
+
+protected:
+    void activated() override;
+    void destroyed() override;
+
+private:
+    void UpdateNewTagPrefrenceForNewUser();
+    void SetPatchDateAfterLoadUserData();
+    void loadIndex();
+};
+
+} // namespace abacoro

@@ -1,0 +1,45 @@
+#include "data/XMLParser.h"
+
+#include <iomanip>
+#include <sstream>
+
+#include "stage/Log.h"
+#include "stage/Resources.h"
+#include "stage/Storage.h"
+
+namespace abacoro {
+
+using namespace stage;
+
+XmlDocument XMLParser::ParseXML(const std::string& path, FileLocation location) {
+    const bool ours = location == FileLocation::ApplicationResource;
+    const auto text = ours ? Resources::read(path + ".xml") : Storage::readDocument(path);
+    if (!text) return {};
+    auto document = std::make_shared<pugi::xml_document>();
+    const pugi::xml_parse_result result = document->load_buffer(text->data(), text->size());
+    if (result && document->document_element()) return document;
+    log(path + " is broken at byte " + std::to_string(result.offset) + ": " + result.description());
+    return {};
+}
+
+bool XMLParser::fileExists(const std::string& path, FileLocation location) {
+    return location == FileLocation::ApplicationResource || Storage::hasDocument(path);
+}
+
+bool XMLParser::SaveXML(const pugi::xml_document& document, const std::string& fileName, bool doSavePrefs) {
+    std::ostringstream text;
+    document.save(text, "  ", pugi::format_indent | pugi::format_no_declaration, pugi::encoding_utf8);
+    if (!Storage::writeDocument(fileName, text.str())) return false;
+    if (doSavePrefs) Storage::set(fileName + "-New", storedDate(std::time(nullptr)));
+    return true;
+}
+
+std::string storedDate(std::time_t when) {
+    std::tm local{};
+    localtime_r(&when, &local);
+    std::ostringstream text;
+    text << std::put_time(&local, "%Y-%m-%d %H:%M:%S");
+    return text.str();
+}
+
+} // namespace abacoro
