@@ -1,0 +1,30 @@
+// What another program may ask of the app while it plays it. The robot knows the stage only; who knows the answer
+// registers it in a file of its own:
+//     const Probe top{"top", [](std::string_view) { return StackManager::Instance->GetPeekScreenName(); }};
+//
+// Words that do something answer with what went wrong, or with nothing if all is well:
+//   start WHERE      begins the app: at its beginning, or "hub" for the home screen at once
+//   open SCREEN      opens a screen by its name
+//   language CODE    chooses a language as a child's parents would
+//   saved XPATH      looks into the child's document on the disk; what went wrong tells what is there instead
+// The others tell what there is:
+//   top              the name of the screen on top of the stack
+//   setting NAME     the value of the child's setting
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+namespace stage {
+
+class Probe {
+public:
+    using Answer = std::function<std::string(std::string_view about)>;
+
+    Probe(std::string_view word, Answer answer);
+    // Null if nobody answers this word.
+    static const Answer* find(std::string_view word);
+};
+
+} // namespace stage
