@@ -53,8 +53,12 @@ public:
     void cancelCalls();
     bool isCallPending(std::string_view name) const;
 
+    // Touches stop at this component where it is painted: pictures and texts say yes unless their template says no.
+    bool catchesTouches = false;
+
     // Template attributes; called once, before anything else. Everything about the component's look is set here.
     virtual void read(const Attributes&) {}
+    void keepSource(std::shared_ptr<const Attributes> source) { source_ = std::move(source); }
     // This is a fresh copy of the original: take over what has changed since the template was read.
     virtual void copied(const Component& /*original*/) {}
 
@@ -89,12 +93,17 @@ public:
 
     // Clips, machines, particles: after all tweens of the frame. Seconds of game time since the last frame.
     virtual void animate(float /*seconds*/) {}
+    // Puts children in their places, after everything has moved and before anything is drawn.
+    virtual void arrange() {}
     // Paints in the node's own coordinates: the pivot is the origin, `place` leads to the canvas.
     virtual void draw(Painter&, const Affine& /*place*/, Color /*tint*/) {}
 
     // Used by Event: a subscription made inside `activated` lasts for this activation only.
     int activation() const { return activation_; }
+    const ComponentKind& kind() const { return *kind_; }
     bool isInActivated() const { return inActivated_; }
+    // While `created` runs; it may start routines already, since it becomes active right after.
+    bool isBeingCreated() const { return inCreated_; }
 
 private:
     friend class Node;
@@ -102,19 +111,22 @@ private:
     friend class Scheduler;
     friend class ChildBase;
 
+    void findChildren(); // fills the Child members that are still empty
+
     Node* node_ = nullptr;
     const ComponentKind* kind_ = nullptr;
-    std::shared_ptr<const void> source_; // keeps the template's document
+    std::shared_ptr<const Attributes> source_; // what `read` was called with, for copies
     std::vector<class ChildBase*> children_;
     int activation_ = 0;
-    bool on_ = true, active_ = false, createdDone_ = false, startedDone_ = false, inActivated_ = false;
+    bool on_ = true, active_ = false, createdDone_ = false, startedDone_ = false, inActivated_ = false,
+         inCreated_ = false;
 };
 
 // What the stage knows of a component's class: how to make one, and which steps and events it overrides, so that no
 // frame is spent on the others.
 struct ComponentKind {
     std::unique_ptr<Component> (*make)();
-    bool frames, animates, draws;
+    bool frames, animates, arranges, draws;
     bool clicks, downs, drags, drops, enters, selects, overlaps;
 };
 template <class T> const ComponentKind& kindOf();
@@ -133,6 +145,7 @@ public:
 
 protected:
     friend class Node;
+    friend class Component;
     virtual bool fill(Node* found) = 0; // false if the node lacks the component
     virtual Node* target() const = 0;
     virtual std::string_view wanted() const = 0;

@@ -18,7 +18,7 @@ void guarded(const char* what, const std::function<void()>& step);
 template <class... Args> class Event {
 public:
     template <class Listener, class Base>
-        requires std::derived_from<Listener, Base>
+    requires std::derived_from<Listener, Base>
     void subscribe(Listener& listener, void (Base::*method)(Args...)) {
         subscribe(listener, [&listener, method](Args... args) { (listener.*method)(args...); });
     }

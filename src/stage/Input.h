@@ -58,9 +58,10 @@ private:
     struct Gesture {
         int finger = 0;
         Vec2 at, pressed, last;
-        Ref<Component> down, drag, click; // who takes which part of it
-        std::vector<Ref<Component>> entered;
-        bool dragging = false;
+        Ref<Node> down, drag, click; // who takes which part of it
+        std::vector<Ref<Node>> entered;
+        Touch::Phase phase = Touch::Phase::Began;
+        bool dragging = false, hasEvents = false;
     };
     struct Report {
         enum class What { Press, Move, Release, Cancel, KeyDown, KeyUp, Type } what;
@@ -68,12 +69,14 @@ private:
         Vec2 at;
         std::string text;
     };
-    void take();     // the reports since the last frame, at its start
-    void endFrame();
-    void begin(const Report& report);
+    void take(); // the reports since the last frame, at its start
+    bool takeOne(const Report& report);
+    void begin(int finger, Vec2 at);
     void follow(Gesture& gesture, Vec2 to);
     void finish(Gesture& gesture, bool cancelled);
     void keyToFocus(std::string_view key);
+    Gesture* gesture(int finger);
+    static Pointer pointer(const Gesture& gesture);
 
     std::vector<Report> reports_;
     std::vector<Touch> touches_;

@@ -68,6 +68,10 @@ public:
     template <class T> std::vector<T*> allInChildren() const;
     const std::vector<std::unique_ptr<Component>>& components() const { return components_; }
     Component& adopt(std::unique_ptr<Component> component, const ComponentKind& kind);
+    // A tree built apart from the scene joins it here, as the last child.
+    Node& attach(std::unique_ptr<Node> tree);
+    // Fills the Child members of all components of such a tree.
+    void linkChildren();
 
     // ---- placement, in canvas units. The anchors are points of the parent's rectangle (0..1); where they differ,
     // the node stretches with the parent and `size` is what it is larger than the space between them.
@@ -85,6 +89,16 @@ public:
     void setScale(Vec2 scale);
     void setScale(float scale) { setScale({scale, scale}); }
     void setTurn(float degrees);
+
+    // What machines add on top of the placement, so that code and machine never fight over one value.
+    struct Pose {
+        Vec2 move;
+        Vec2 scale{1, 1};
+        float turn = 0, opacity = 1;
+        friend bool operator==(const Pose&, const Pose&) = default;
+    };
+    const Pose& pose() const { return pose_; }
+    void setPose(const Pose& pose);
 
     // Its own rectangle around the pivot.
     Rect rect() const;
@@ -108,8 +122,8 @@ public:
     // Off: buttons of the subtree do not answer.
     bool interactive = true;
     // Off for pictures that let touches through although they are painted.
-    bool clips = false;      // nothing of the subtree is painted or touched outside its rectangle
-    float touchMargin = 0;   // the touch area reaches so much beyond the rectangle
+    bool clips = false;    // nothing of the subtree is painted or touched outside its rectangle
+    float touchMargin = 0; // the touch area reaches so much beyond the rectangle
     // An order of its own counts only while the switch is on; else it is painted at its place in the tree.
     bool ownOrder = false;
     Layer layer = Layer::Default;
@@ -122,14 +136,21 @@ private:
     friend class World;
     friend class Component;
 
-    void refresh();        // after a change of a switch or the parent
-    void wake();           // shows the components of this node
-    void sleep();          // and the opposite
-    void endAll();         // reads as absent from now on
+    void refresh();                                  // after a change of a switch or the parent
+    void wake();                                     // the subtree is shown from now on
+    void sleep();                                    // and the opposite
+    void awaken(std::vector<Ref<Component>>& woken); // marks the subtree as shown
+    void gatherActive(std::vector<Ref<Component>>& active) const;
+    void markHidden();
+    void sayGoodbye();
+    void endAll(); // reads as absent from now on
+    std::unique_ptr<Node> detach();
     void placeChanged();
-    void fillChildren(Component& component);
     Vec2 anchorPoint() const; // of the anchors, from the parent's pivot
-    void copyInto(Node& target, std::vector<std::pair<const Node*, Node*>>& twins) const;
+    using Twins = std::vector<std::pair<const Node*, Node*>>;
+    void copyInto(Node& target, Twins& twins) const;
+    static void copyInto(Node& target, const Node& child, Twins& twins);
+    void relinkChildren(const Node& original, const Twins& twins);
 
     std::string name_;
     Node* parent_ = nullptr;
@@ -137,6 +158,7 @@ private:
     std::vector<std::unique_ptr<Component>> components_;
     Vec2 anchorMin_{0.5f, 0.5f}, anchorMax_{0.5f, 0.5f}, pivot_{0.5f, 0.5f}, anchored_, size_{100, 100}, scale_{1, 1};
     float turn_ = 0, opacity_ = 1;
+    Pose pose_;
     bool on_ = true, shown_ = false, ending_ = false;
     mutable bool placeKnown_ = false;
     mutable Affine toCanvas_;
@@ -175,13 +197,13 @@ template <class T> std::vector<T*> Node::allInChildren() const {
 namespace detail {
 // Whether T has its own version of a step: the type of &T::step names the class that wrote it.
 template <class P> struct OwnerOf;
-template <class C, class R, class... A> struct OwnerOf<R (C::*)(A...)> {
-    using type = C;
-};
-template <auto Step> inline constexpr bool overrides = !std::is_same_v<typename OwnerOf<decltype(Step)>::type, Component>;
+template <class C, class R, class... A> struct OwnerOf<R (C::*)(A...)> { using type = C; };
+template <auto Step> inline constexpr bool overrides =
+    !std::is_same_v<typename OwnerOf<decltype(Step)>::type, Component>;
 template <class T> struct Steps : T {
     static constexpr bool frames = overrides<&Steps::frame>, animates = overrides<&Steps::animate>,
-                          draws = overrides<&Steps::draw>, clicks = overrides<&Steps::onClick>,
+                          arranges = overrides<&Steps::arrange>, draws = overrides<&Steps::draw>,
+                          clicks = overrides<&Steps::onClick>,
                           downs = overrides<&Steps::onDown> || overrides<&Steps::onUp>,
                           drags = overrides<&Steps::onDrag> || overrides<&Steps::onBeginDrag> ||
                                   overrides<&Steps::onEndDrag>,
@@ -201,8 +223,8 @@ template <class T> std::unique_ptr<Component> make() {
 
 template <class T> const ComponentKind& kindOf() {
     using S = detail::Steps<T>;
-    static constexpr ComponentKind kind{detail::make<T>, S::frames, S::animates, S::draws,   S::clicks,  S::downs,
-                                        S::drags,        S::drops,  S::enters,   S::selects, S::overlaps};
+    static constexpr ComponentKind kind{detail::make<T>, S::frames, S::animates, S::arranges, S::draws,   S::clicks,
+                                        S::downs,        S::drags,  S::drops,    S::enters,   S::selects, S::overlaps};
     return kind;
 }
 

@@ -40,8 +40,7 @@ public:
     Ref(T* object) : object_(object), life_(object ? object->life_ : nullptr) {}
     Ref(T& object) : Ref(&object) {}
     template <class U>
-        requires std::convertible_to<U*, T*>
-    Ref(const Ref<U>& other) : object_(other.object_), life_(other.life_) {}
+    requires std::convertible_to<U*, T*> Ref(const Ref<U>& other) : object_(other.object_), life_(other.life_) {}
 
     T* get() const { return life_ && life_->lasts ? object_ : nullptr; }
     explicit operator bool() const { return get() != nullptr; }

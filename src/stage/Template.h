@@ -14,7 +14,7 @@
 // Attributes of a node: name, at (anchored position), size, anchor ("0.5 0.5" or "0 0 1 1"), stretch (all, x, y: with
 // the parent; `size` is then what it is larger), pivot, scale, turn, opacity, on="no", touches="no", interactive="no",
 // clips="yes", margin, layer, order. `use` puts another template there and may set the same attributes on its root;
-// `<repeat count="5">` repeats its content, with "#" in names and attributes standing for 1, 2, 3 …
+// `<repeat count="5">` repeats its content, with "$" in names and attributes standing for 1, 2, 3 …
 #pragma once
 
 #include <memory>
@@ -37,8 +37,8 @@ public:
     std::string text(const char* name, std::string_view fallback = {}) const;
     float number(const char* name, float fallback = 0) const;
     int whole(const char* name, int fallback = 0) const;
-    bool yes(const char* name, bool fallback = false) const; // "yes" or "no"
-    Vec2 pair(const char* name, Vec2 fallback = {}) const;   // "120 -80"; one number stands for both
+    bool yes(const char* name, bool fallback = false) const;  // "yes" or "no"
+    Vec2 pair(const char* name, Vec2 fallback = {}) const;    // "120 -80"; one number stands for both
     Color color(const char* name, Color fallback = {}) const; // "#RRGGBB" or "#RRGGBBAA"
     pugi::xml_node element() const { return element_; }
     std::string_view file() const { return file_; }
@@ -47,7 +47,7 @@ public:
 private:
     pugi::xml_node element_;
     std::string file_;
-    int number_; // what "#" stands for
+    int number_; // what "$" stands for; 0 outside a repetition
 };
 
 // Makes the template a child of `parent`. `created` and `activated` run inside the call, `started` after it, so the

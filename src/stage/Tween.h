@@ -23,11 +23,22 @@ class Node;
 
 enum class Ease {
     Linear,
-    InQuad, OutQuad, InOutQuad, // OutQuad is the default, everywhere
-    InCubic, OutCubic, InOutCubic,
-    InSine, OutSine, InOutSine,
-    InBack, OutBack, InOutBack,
-    OutBounce, OutElastic, InExpo, OutExpo,
+    InQuad,
+    OutQuad,
+    InOutQuad, // OutQuad is the default, everywhere
+    InCubic,
+    OutCubic,
+    InOutCubic,
+    InSine,
+    OutSine,
+    InOutSine,
+    InBack,
+    OutBack,
+    InOutBack,
+    OutBounce,
+    OutElastic,
+    InExpo,
+    OutExpo,
 };
 float eased(Ease ease, float t);
 // By its name in templates and machines: "out-back".

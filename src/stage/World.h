@@ -4,6 +4,7 @@
 // overlaps, `started` of everything spawned meanwhile, layout, end-of-frame routines, drawing.
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <memory>
 #include <random>
@@ -13,6 +14,7 @@
 #include "stage/Event.h"
 #include "stage/Input.h"
 #include "stage/Node.h"
+#include "stage/Overlap.h"
 
 namespace stage {
 
@@ -20,10 +22,10 @@ class Painter;
 class Scheduler;
 
 struct Clock {
-    double game = 0;  // waits, tweens, calls, animations
-    double real = 0;  // the input gate and the few places that say so
-    float scale = 1;  // game time for each real second
-    float frame = 0;  // game seconds since the last frame
+    double game = 0; // waits, tweens, calls, animations
+    double real = 0; // the input gate and the few places that say so
+    float scale = 1; // game time for each real second
+    float frame = 0; // game seconds since the last frame
     float realFrame = 0;
     long frames = 0;
 };
@@ -35,6 +37,9 @@ public:
 
     Clock clock;
     Input input;
+    Overlaps overlaps;
+    // Begins to load a picture that will be shown soon; does nothing where nothing is drawn.
+    std::function<void(std::string_view)> prefetch = [](std::string_view) {};
 
     // The canvas that every scene hangs in.
     Node& canvas() { return *canvas_; }
@@ -72,6 +77,7 @@ public:
         Node* node;
         float opacity;
         const Rect* clip; // null if nothing clips it
+        bool touchable;   // neither it nor a parent lets touches through
     };
     const std::vector<Painted>& paintOrder();
     // The topmost node under a point of the canvas that catches touches.
@@ -91,14 +97,15 @@ private:
             if (T* t = findIn<T>(node.child(i), hiddenToo)) return t;
         return nullptr;
     }
+    void create(Component& component);
     void activate(Component& component);
     void deactivate(Component& component);
     void runStarts();
     void bury(std::unique_ptr<Node> node);
-    void gather(Node& node, float opacity, const Rect* clip, std::size_t group);
+    void gather(Node& node, Painted parent, std::size_t group);
 
     std::unique_ptr<Scheduler> scheduler_;
-    std::vector<Ref<Component>> frames_, animated_, starts_;
+    std::vector<Ref<Component>> frames_, animated_, arranged_, starts_;
     std::vector<std::unique_ptr<Node>> graves_;
     std::unique_ptr<Node> canvas_;
     Vec2 screen_{1136, 640};
@@ -111,7 +118,7 @@ private:
         std::vector<Painted> nodes;
     };
     std::vector<Group> groups_;
-    std::vector<std::unique_ptr<Rect>> clips_;
+    std::deque<Rect> clips_;
     std::vector<Painted> painted_;
 };
 

@@ -1,0 +1,243 @@
+#include "stage/Template.h"
+
+#include <charconv>
+#include <map>
+#include <unordered_map>
+
+#include "stage/Log.h"
+#include "stage/Resources.h"
+#include "stage/World.h"
+
+namespace stage {
+namespace {
+
+// Templates that use each other in a ring end here.
+constexpr int DeepestUse = 16;
+
+std::map<std::string, const ComponentKind*, std::less<>>& kinds() {
+    static std::map<std::string, const ComponentKind*, std::less<>> all;
+    return all;
+}
+
+using Document = std::shared_ptr<const pugi::xml_document>;
+
+// Parsed once; a broken or missing one is remembered too, so that it is logged only once.
+Document document(std::string_view path) {
+    static std::unordered_map<std::string, Document> all;
+    const std::string file = std::string(path) + ".xml";
+    if (const auto known = all.find(file); known != all.end()) return known->second;
+    Document& made = all[file];
+    const std::optional<std::string> text = Resources::read(file);
+    if (!text) return made;
+    auto parsed = std::make_shared<pugi::xml_document>();
+    const pugi::xml_parse_result result = parsed->load_buffer(text->data(), text->size());
+    const std::string_view root = parsed->document_element().name();
+    if (!result)
+        log(file + ": " + result.description() + " at byte " + std::to_string(result.offset));
+    else if (root != "node" && root != "use")
+        log(file + ": the first element must be a node");
+    else
+        made = parsed;
+    return made;
+}
+
+std::vector<float> numbers(std::string_view text) {
+    std::vector<float> all;
+    const char* at = text.data();
+    const char* const end = at + text.size();
+    while (at < end) {
+        if (*at == ' ' || *at == '\n' || *at == '\t') {
+            ++at;
+            continue;
+        }
+        float value = 0;
+        const auto [next, error] = std::from_chars(at, end, value);
+        if (error != std::errc()) return {};
+        all.push_back(value);
+        at = next;
+    }
+    return all;
+}
+
+class Builder {
+public:
+    explicit Builder(std::string file) : file_(std::move(file)) {}
+
+    std::unique_ptr<Node> build(pugi::xml_node element, int number, int depth) {
+        const Attributes attributes(element, file_, number);
+        std::unique_ptr<Node> node;
+        if (std::string_view(element.name()) == "use") {
+            const std::string path = attributes.text("template");
+            const Document used = depth < DeepestUse ? document(path) : nullptr;
+            if (!used) {
+                attributes.complain("cannot use the template \"" + path + "\"");
+                return nullptr;
+            }
+            node = Builder(path + ".xml").build(used->document_element(), 0, depth + 1);
+            if (!node) return nullptr;
+        } else {
+            node = std::make_unique<Node>(attributes.text("name", "node"));
+            node->origin = file_;
+        }
+        place(*node, attributes);
+        fill(*node, element, number, depth);
+        return node;
+    }
+
+private:
+    void fill(Node& node, pugi::xml_node element, int number, int depth) {
+        for (const pugi::xml_node inner : element.children()) {
+            const std::string_view name = inner.name();
+            if (inner.type() != pugi::node_element) continue;
+            if (name == "repeat") {
+                const int count = Attributes(inner, file_, number).whole("count");
+                for (int i = 1; i <= count; ++i) fill(node, inner, i, depth);
+            } else if (name == "node" || name == "use") {
+                if (auto child = build(inner, number, depth)) node.attach(std::move(child));
+            } else {
+                addComponent(node, inner, number);
+            }
+        }
+    }
+
+    void addComponent(Node& node, pugi::xml_node element, int number) {
+        auto attributes = std::make_shared<const Attributes>(element, file_, number);
+        const auto kind = kinds().find(std::string_view(element.name()));
+        if (kind == kinds().end()) return attributes->complain("there is no such component");
+        Component& component = node.adopt(kind->second->make(), *kind->second);
+        component.keepSource(attributes);
+        guarded(file_.c_str(), [&] { component.read(*attributes); });
+        if (attributes->yes("off")) component.setOn(false);
+        if (attributes->has("touches")) component.catchesTouches = attributes->yes("touches");
+    }
+
+    static void place(Node& node, const Attributes& a) {
+        if (a.has("name")) node.setName(a.text("name"));
+        if (const std::string stretch = a.text("stretch"); !stretch.empty()) {
+            const bool x = stretch != "y", y = stretch != "x";
+            node.setAnchors({x ? 0 : 0.5f, y ? 0 : 0.5f}, {x ? 1 : 0.5f, y ? 1 : 0.5f});
+            node.setSize({x ? 0 : node.size().x, y ? 0 : node.size().y});
+        }
+        if (const std::vector<float> anchor = numbers(a.text("anchor")); anchor.size() == 4)
+            node.setAnchors({anchor[0], anchor[1]}, {anchor[2], anchor[3]});
+        else if (anchor.size() == 2)
+            node.setAnchors({anchor[0], anchor[1]}, {anchor[0], anchor[1]});
+        else if (a.has("anchor"))
+            a.complain("an anchor is two or four numbers");
+        node.setPivot(a.pair("pivot", node.pivot()));
+        node.setAnchored(a.pair("at", node.anchored()));
+        node.setSize(a.pair("size", node.size()));
+        node.setScale(a.pair("scale", node.scale()));
+        node.setTurn(a.number("turn", node.turn()));
+        node.setOpacity(a.number("opacity", node.opacity()));
+        node.catchesTouches = a.yes("touches", node.catchesTouches);
+        node.interactive = a.yes("interactive", node.interactive);
+        node.clips = a.yes("clips", node.clips);
+        node.touchMargin = a.number("margin", node.touchMargin);
+        if (a.has("layer") || a.has("order")) {
+            static const std::map<std::string, Layer, std::less<>> layers{{"", Layer::Default},
+                                                                          {"Default", Layer::Default},
+                                                                          {"NewCC", Layer::NewCC},
+                                                                          {"UI", Layer::UI},
+                                                                          {"Loading", Layer::Loading}};
+            const auto layer = layers.find(a.text("layer"));
+            if (layer == layers.end()) return a.complain("there is no such layer");
+            node.ownOrder = a.yes("ownorder", true);
+            node.layer = layer->second;
+            node.order = a.whole("order");
+        }
+        if (a.has("on")) node.setActive(a.yes("on", true));
+    }
+
+    std::string file_;
+};
+
+} // namespace
+
+// ---- attributes
+
+void Attributes::complain(std::string_view what) const {
+    log(file_ + ": <" + element_.name() + " name=\"" + element_.attribute("name").value() +
+        "\">: " + std::string(what));
+}
+bool Attributes::has(const char* name) const { return bool(element_.attribute(name)); }
+
+std::string Attributes::text(const char* name, std::string_view fallback) const {
+    const pugi::xml_attribute attribute = element_.attribute(name);
+    std::string value(attribute ? std::string_view(attribute.value()) : fallback);
+    if (number_ > 0)
+        for (std::size_t at; (at = value.find('$')) != std::string::npos;)
+            value.replace(at, 1, std::to_string(number_));
+    return value;
+}
+
+float Attributes::number(const char* name, float fallback) const {
+    if (!has(name)) return fallback;
+    const std::vector<float> all = numbers(text(name));
+    if (all.size() == 1) return all[0];
+    complain(std::string(name) + " is not a number");
+    return fallback;
+}
+int Attributes::whole(const char* name, int fallback) const { return int(std::lround(number(name, float(fallback)))); }
+
+bool Attributes::yes(const char* name, bool fallback) const {
+    if (!has(name)) return fallback;
+    const std::string value = text(name);
+    if (value != "yes" && value != "no") complain(std::string(name) + " is neither yes nor no");
+    return value == "yes";
+}
+
+Vec2 Attributes::pair(const char* name, Vec2 fallback) const {
+    if (!has(name)) return fallback;
+    const std::vector<float> all = numbers(text(name));
+    if (all.size() == 1) return {all[0], all[0]};
+    if (all.size() == 2) return {all[0], all[1]};
+    complain(std::string(name) + " is neither one number nor two");
+    return fallback;
+}
+
+Color Attributes::color(const char* name, Color fallback) const {
+    if (!has(name)) return fallback;
+    const std::string value = text(name);
+    unsigned bits = 0;
+    const auto [end, error] =
+        std::from_chars(value.data() + std::min<std::size_t>(1, value.size()), value.data() + value.size(), bits, 16);
+    const bool withOpacity = value.size() == 9;
+    if (error != std::errc() || end != value.data() + value.size() || value[0] != '#' ||
+        (value.size() != 7 && !withOpacity)) {
+        complain(std::string(name) + " is not a colour like #40A0FF");
+        return fallback;
+    }
+    if (!withOpacity) bits = bits << 8 | 0xFF;
+    const auto part = [&](int shift) { return float(bits >> shift & 0xFF) / 255; };
+    return {part(24), part(16), part(8), part(0)};
+}
+
+// ---- templates
+
+void registerComponent(std::string_view name, const ComponentKind& kind) { kinds().emplace(name, &kind); }
+
+bool hasTemplate(std::string_view path) { return Resources::has(std::string(path) + ".xml"); }
+
+Node* spawn(std::string_view path, Node& parent) {
+    const Document found = document(path);
+    if (!found) return nullptr;
+    std::unique_ptr<Node> tree = Builder(std::string(path) + ".xml").build(found->document_element(), 0, 0);
+    if (!tree) return nullptr;
+    tree->linkChildren();
+    return &parent.attach(std::move(tree));
+}
+
+void preload(std::string_view path) {
+    const Document found = document(path);
+    if (!found) return;
+    struct Pictures : pugi::xml_tree_walker {
+        bool for_each(pugi::xml_node& element) override {
+            if (const auto image = element.attribute("image")) world().prefetch(image.value());
+            return true;
+        }
+    } pictures;
+    const_cast<pugi::xml_document&>(*found).traverse(pictures);
+}
+
+} // namespace stage

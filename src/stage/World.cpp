@@ -1,0 +1,205 @@
+#include "stage/World.h"
+
+#include <algorithm>
+
+#include "stage/Log.h"
+#include "stage/Painter.h"
+#include "stage/Scheduler.h"
+
+namespace stage {
+namespace {
+constexpr float ReferenceWidth = 1136;
+constexpr float LongestFrame = 0.1f;
+
+// Lists of components to visit each frame: what joins during a visit is visited from the next one on.
+template <class What> void visit(std::vector<Ref<Component>>& list, const char* step, What what) {
+    const std::size_t count = list.size();
+    for (std::size_t i = 0; i < count; ++i)
+        if (const Ref<Component> component = list[i]; component && component->isActive())
+            guarded(step, [&] { what(*component); });
+    std::erase_if(list, [](const Ref<Component>& c) { return !c || !c->isActive(); });
+}
+
+Rect common(const Rect& a, const Rect& b) {
+    const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
+    return {x, y, std::max(0.f, std::min(a.x + a.w, b.x + b.w) - x), std::max(0.f, std::min(a.y + a.h, b.y + b.h) - y)};
+}
+} // namespace
+
+World& world() {
+    static World only;
+    return only;
+}
+
+World::World() : scheduler_(std::make_unique<Scheduler>()), canvas_(std::make_unique<Node>("Canvas")) {
+    canvas_->shown_ = true;
+    seed(std::random_device{}());
+    setScreen({1136, 640});
+}
+World::~World() { canvas_.reset(); }
+
+void World::seed(unsigned number) {
+    chance.seed(number);
+    decoration.seed(number + 1);
+}
+
+// ---- the screen
+
+void World::setScreen(Vec2 pixels) {
+    screen_ = pixels;
+    const float height = std::clamp(ReferenceWidth * pixels.y / pixels.x, leastHeight_, mostHeight_);
+    pixelsPerUnit_ = pixels.y / height;
+    canvas_->setSize({pixels.x / pixelsPerUnit_, height});
+    screenChanged.raise();
+}
+void World::setReferenceHeight(float least, float most) {
+    leastHeight_ = least;
+    mostHeight_ = most;
+    setScreen(screen_);
+}
+
+// ---- lives
+
+void World::create(Component& component) {
+    if (component.createdDone_ || !component.node().isShown()) return;
+    component.createdDone_ = true;
+    component.inCreated_ = true;
+    guarded("created", [&] { component.created(); });
+    component.inCreated_ = false;
+}
+
+void World::activate(Component& component) {
+    if (component.active_ || !component.on_ || !component.node().isShown() || component.gone()) return;
+    create(component);
+    const Ref<Component> self = component;
+    component.active_ = true;
+    ++component.activation_;
+    const ComponentKind& kind = *component.kind_;
+    const auto join = [&](std::vector<Ref<Component>>& list) {
+        if (std::find(list.begin(), list.end(), self) == list.end()) list.push_back(self);
+    };
+    if (kind.frames) join(frames_);
+    if (kind.animates) join(animated_);
+    if (kind.arranges) join(arranged_);
+    if (!component.startedDone_) join(starts_);
+    component.inActivated_ = true;
+    guarded("activated", [&] { component.activated(); });
+    component.inActivated_ = false;
+}
+
+void World::deactivate(Component& component) {
+    if (!component.active_) return;
+    component.active_ = false;
+    guarded("deactivated", [&] { component.deactivated(); });
+}
+
+void World::runStarts() {
+    // A `started` may spawn more; all of it is ready before anything is drawn.
+    for (std::size_t i = 0; i < starts_.size(); ++i) {
+        const Ref<Component> component = starts_[i];
+        if (!component || !component->isActive() || component->startedDone_) continue;
+        component->startedDone_ = true;
+        guarded("started", [&] { component->started(); });
+    }
+    starts_.clear();
+}
+
+void World::bury(std::unique_ptr<Node> node) { graves_.push_back(std::move(node)); }
+
+// ---- a frame
+
+void World::step(float realSeconds) {
+    const float real = std::min(realSeconds, LongestFrame);
+    clock.realFrame = real;
+    clock.frame = real * clock.scale;
+    clock.real += real;
+    clock.game += clock.frame;
+    ++clock.frames;
+
+    input.take();
+    runStarts();
+    visit(frames_, "frame", [](Component& c) { c.frame(); });
+    scheduler_->runRoutines();
+    scheduler_->runCalls();
+    scheduler_->runTweens();
+    visit(animated_, "animate", [this](Component& c) { c.animate(clock.frame); });
+    overlaps.run();
+    runStarts();
+    visit(arranged_, "arrange", [](Component& c) { c.arrange(); });
+    scheduler_->runEndOfFrame();
+    runStarts();
+    scheduler_->sweep();
+    graves_.clear();
+}
+
+void World::draw(Painter& painter) {
+    for (const Painted& painted : paintOrder()) {
+        if (painted.clip) painter.clip(*painted.clip);
+        for (const auto& component : painted.node->components())
+            if (component->active_ && component->startedDone_ && component->kind_->draws)
+                guarded("drawing", [&] {
+                    component->draw(painter, painted.node->toCanvas(), Color{1, 1, 1, painted.opacity});
+                });
+        if (painted.clip) painter.unclip();
+    }
+}
+
+// ---- what lies on top of what
+
+const std::vector<World::Painted>& World::paintOrder() {
+    groups_.clear();
+    clips_.clear();
+    painted_.clear();
+    groups_.push_back({Layer::Default, 0, {}});
+    gather(*canvas_, {canvas_.get(), 1, nullptr, true}, 0);
+    std::stable_sort(groups_.begin(), groups_.end(), [](const Group& a, const Group& b) {
+        return std::pair(a.layer, a.order) < std::pair(b.layer, b.order);
+    });
+    for (const Group& group : groups_) painted_.insert(painted_.end(), group.nodes.begin(), group.nodes.end());
+    return painted_;
+}
+
+void World::gather(Node& node, Painted parent, std::size_t group) {
+    if (node.ownOrder) {
+        group = groups_.size();
+        groups_.push_back({node.layer, node.order, {}});
+    }
+    Painted painted{&node, parent.opacity * node.opacity() * node.pose().opacity, parent.clip,
+                    parent.touchable && node.catchesTouches};
+    if (!node.components().empty()) groups_[group].nodes.push_back(painted);
+    if (node.clips) {
+        const Rect own = node.canvasRect();
+        painted.clip = &clips_.emplace_back(painted.clip ? common(*painted.clip, own) : own);
+    }
+    for (const auto& child : node.children_)
+        if (child->shown_) gather(*child, painted, group);
+}
+
+Node* World::nodeAt(Vec2 onCanvas) {
+    const auto& painted = paintOrder();
+    for (auto it = painted.rbegin(); it != painted.rend(); ++it) {
+        Node& node = *it->node;
+        if (!it->touchable || (it->clip && !it->clip->contains(onCanvas))) continue;
+        const bool catches = std::any_of(node.components().begin(), node.components().end(),
+                                         [](const auto& c) { return c->isActive() && c->catchesTouches; });
+        if (!catches || node.toCanvas().determinant() == 0) continue;
+        const Rect r = node.rect();
+        const float m = node.touchMargin;
+        if (Rect{r.x - m, r.y - m, r.w + 2 * m, r.h + 2 * m}.contains(node.toCanvas().inverse()(onCanvas)))
+            return &node;
+    }
+    return nullptr;
+}
+
+namespace {
+Node* findShown(Node& node, std::string_view name) {
+    if (!node.isShown()) return nullptr;
+    if (node.name() == name) return &node;
+    for (int i = 0; i < node.childCount(); ++i)
+        if (Node* found = findShown(node.child(i), name)) return found;
+    return nullptr;
+}
+} // namespace
+Node* World::find(std::string_view name) { return findShown(*canvas_, name); }
+
+} // namespace stage

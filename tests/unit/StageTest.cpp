@@ -1,0 +1,299 @@
+// The rules of life, time and events that every screen relies on.
+#include <gtest/gtest.h>
+
+#include "stage/Controls.h"
+#include "stage/Log.h"
+#include "stage/Tween.h"
+#include "stage/World.h"
+
+using namespace stage;
+
+namespace {
+
+std::vector<std::string> steps;
+std::string told() {
+    std::string all;
+    for (const std::string& step : std::exchange(steps, {})) all += (all.empty() ? "" : " ") + step;
+    return all;
+}
+
+// Notes every step of its life.
+class Witness : public Component {
+public:
+    explicit Witness(std::string name = "w") : name(std::move(name)) {}
+    void created() override { steps.push_back(name + ".created"); }
+    void activated() override { steps.push_back(name + ".activated"); }
+    void started() override { steps.push_back(name + ".started"); }
+    void frame() override { steps.push_back(name + ".frame"); }
+    void deactivated() override { steps.push_back(name + ".deactivated"); }
+    void destroyed() override { steps.push_back(name + ".destroyed"); }
+    std::string name;
+};
+
+class StageTest : public testing::Test {
+protected:
+    void SetUp() override { steps.clear(); }
+    void TearDown() override { root.destroy(); }
+    static void frames(int count) {
+        for (int i = 0; i < count; ++i) world().step(1 / 60.f);
+    }
+    static void pass(float seconds) { frames(int(std::lround(seconds * 60))); }
+
+    Node& root = world().canvas().addChild("Test");
+};
+
+TEST_F(StageTest, ComponentsLiveInOneOrder) {
+    Node& node = root.addChild("hidden");
+    node.setActive(false);
+    Witness& witness = node.add<Witness>();
+    frames(2);
+    EXPECT_EQ(told(), "") << "nothing happens before the node is first shown";
+
+    witness.setOn(false);
+    node.setActive(true);
+    frames(1);
+    EXPECT_EQ(told(), "w.created") << "a component that is off is created with its node";
+    witness.setOn(true);
+    EXPECT_EQ(told(), "w.activated") << "started waits until the code that switched it on is done";
+    frames(1);
+    EXPECT_EQ(told(), "w.started w.frame");
+    node.setActive(false);
+    node.setActive(true);
+    frames(1);
+    EXPECT_EQ(told(), "w.deactivated w.activated w.frame");
+    node.destroy();
+    EXPECT_EQ(told(), "w.deactivated w.destroyed");
+}
+
+TEST_F(StageTest, MovingBetweenShownParentsChangesNothingButThePlace) {
+    Node &left = root.addChild("left"), &right = root.addChild("right");
+    left.setAnchored({-100, 20});
+    left.setTurn(30);
+    right.setScale(2);
+    Node& node = left.addChild("moved");
+    node.add<Witness>();
+    frames(1);
+    told();
+    const Vec2 before = node.position();
+    node.setParent(right);
+    EXPECT_LT(distance(before, node.position()), 0.01f);
+    node.setParent(right, Node::Keep::LocalPlace);
+    EXPECT_EQ(told(), "");
+}
+
+// A borrowed figure goes home while the screen that borrowed it ends.
+class Borrower : public Component {
+public:
+    Ref<Node> figure, home;
+    void deactivated() override {
+        if (figure) figure->setParent(*home);
+    }
+};
+
+TEST_F(StageTest, WhatIsMovedOutOfAnEndingScreenLivesOn) {
+    Node& screen = root.addChild("screen");
+    Node& figure = screen.addChild("figure");
+    Node& stays = screen.addChild("stays");
+    figure.add<Witness>("figure");
+    const Ref<Node> gone = stays, saved = figure;
+    Borrower& borrower = screen.add<Borrower>();
+    borrower.figure = figure;
+    borrower.home = root;
+    frames(1);
+    screen.destroy();
+    EXPECT_FALSE(gone);
+    ASSERT_TRUE(saved);
+    frames(1);
+    EXPECT_TRUE(saved->isShown());
+    EXPECT_EQ(saved->parent(), &root);
+    EXPECT_THROW(gone->name(), Absent);
+}
+
+Routine steady(std::string name) {
+    steps.push_back(name + ":0");
+    co_await seconds(0.5f);
+    steps.push_back(name + ":1");
+}
+Routine nested() {
+    co_await steady("inner");
+    co_await nextFrame();
+    steps.push_back("outer");
+}
+
+TEST_F(StageTest, RoutinesEndWithTheirOwnerAndCallsDoNot) {
+    Witness& owner = root.addChild("owner").add<Witness>();
+    Node& node = owner.node();
+    frames(1);
+    told();
+    owner.setOn(true);
+    owner.start("a", steady("a"));
+    EXPECT_EQ(steps.back(), "a:0") << "it runs at once up to its first wait";
+    bool called = false, moved = false;
+    owner.call("later", 0.5f, [&] { called = true; });
+    scaleTo(node, 2, 0.5f).then([&] { moved = true; });
+    node.setActive(false);
+    EXPECT_FALSE(owner.start(steady("refused")).runs()) << "none starts on an inactive component";
+    told();
+    node.setActive(true);
+    pass(0.6f);
+    EXPECT_EQ(told().find("a:1"), std::string::npos) << "hiding ended it, showing does not bring it back";
+    EXPECT_TRUE(called && moved);
+
+    owner.start("n", nested());
+    pass(0.6f);
+    EXPECT_NE(told().find("outer"), std::string::npos);
+    owner.start("n", steady("n"));
+    owner.start("n", steady("n"));
+    owner.stop("n");
+    pass(0.6f);
+    EXPECT_EQ(told().find("n:1"), std::string::npos);
+
+    owner.call("later", 0.5f, [&] { FAIL() << "a call outlived its component"; });
+    node.destroy();
+    pass(0.6f);
+}
+
+TEST_F(StageTest, OfTwoTweensTheLaterSetsTheValueAndBothComplete) {
+    Node& node = root.addChild("node");
+    int completed = 0;
+    moveXTo(node, 100, 1).then([&] { ++completed; });
+    pass(0.2f);
+    moveXTo(node, -50, 0.4f).then([&] { ++completed; });
+    moveYTo(node, 10, 0.1f);
+    pass(0.4f);
+    EXPECT_FLOAT_EQ(node.anchored().x, -50);
+    EXPECT_FLOAT_EQ(node.anchored().y, 10);
+    EXPECT_EQ(completed, 1);
+    pass(0.5f);
+    EXPECT_FLOAT_EQ(node.anchored().x, 100);
+    EXPECT_EQ(completed, 2);
+    bool ended = false;
+    Tween tween = fadeTo(node, 0, 1).then([&] { ended = true; });
+    tween.stop();
+    pass(1.1f);
+    EXPECT_FALSE(ended);
+    const Vec2 rest = node.scale();
+    punchScale(node, {0.2f, 0.2f}, 0.3f);
+    pass(0.4f);
+    EXPECT_NEAR(node.scale().x, rest.x, 1e-4f) << "a punch leaves nothing behind";
+}
+
+TEST_F(StageTest, ListenersAreToldInOrderAndChangesCountFromTheNextCall) {
+    Event<int> event;
+    Witness &first = root.addChild("first").add<Witness>("first"),
+            &second = root.addChild("second").add<Witness>("second");
+    Witness& third = root.addChild("third").add<Witness>("third");
+    told();
+    event.subscribe(first, [&](int n) {
+        steps.push_back("first" + std::to_string(n));
+        event.unsubscribe(second);
+        third.node().destroy();
+        if (n == 1) event.subscribe(first, [&](int m) { steps.push_back("new" + std::to_string(m)); });
+    });
+    event.subscribe(second, [&](int n) { steps.push_back("second" + std::to_string(n)); });
+    event.subscribe(third, [&](int) { steps.push_back("destroyed listeners are skipped"); });
+    event.raise(1);
+    EXPECT_EQ(told(), "first1 third.deactivated third.destroyed second1");
+    event.raise(2);
+    EXPECT_EQ(told(), "first2 new2");
+}
+
+// Subscribes in `activated`, as screens do.
+class Listener : public Component {
+public:
+    Event<>* event = nullptr;
+    int heard = 0;
+    void activated() override {
+        if (event) event->subscribe(*this, [this] { ++heard; });
+    }
+};
+
+TEST_F(StageTest, SubscriptionsOfActivatedEndWithTheActivation) {
+    Event<> event;
+    Node& node = root.addChild("node");
+    node.setActive(false);
+    Listener& listener = node.add<Listener>();
+    listener.event = &event;
+    node.setActive(true);
+    event.raise();
+    node.setActive(false);
+    event.raise();
+    node.setActive(true);
+    event.raise();
+    EXPECT_EQ(listener.heard, 2);
+}
+
+class Gesture : public Component {
+public:
+    Gesture() { catchesTouches = true; }
+    void onEnter(const Pointer&) override { steps.push_back("enter"); }
+    void onDown(const Pointer&) override { steps.push_back("down"); }
+    void onBeginDrag(const Pointer&) override { steps.push_back("begin"); }
+    void onDrag(const Pointer&) override { steps.push_back("drag"); }
+    void onUp(const Pointer&) override { steps.push_back("up"); }
+    void onClick(const Pointer&) override { steps.push_back("click"); }
+    void onEndDrag(const Pointer&) override { steps.push_back("end"); }
+    void onExit(const Pointer&) override { steps.push_back("exit"); }
+};
+class Target : public Component {
+public:
+    Target() { catchesTouches = true; }
+    void onDrop(const Pointer& pointer) override { steps.push_back("drop of " + pointer.dragged->name()); }
+};
+
+TEST_F(StageTest, GesturesArriveInOneOrderEvenWhenTheGateCloses) {
+    Node &target = root.addChild("target"), &piece = root.addChild("piece");
+    target.setAnchored({200, 0});
+    target.add<Target>();
+    piece.add<Gesture>();
+    piece.addChild("picture on it").add<TouchArea>();
+    Input& input = world().input;
+    input.press(0, {0, 0});
+    input.release(0); // both before the next frame
+    frames(3);
+    EXPECT_EQ(told(), "enter down up click exit");
+
+    input.press(0, {0, 0});
+    frames(1);
+    EXPECT_EQ(input.touches().at(0).phase, Touch::Phase::Began);
+    input.move(0, {200, 0});
+    frames(1);
+    input.eventsOn = false;
+    input.release(0);
+    frames(1);
+    input.eventsOn = true;
+    EXPECT_EQ(told(), "enter down begin drag up drop of piece end exit");
+}
+
+TEST_F(StageTest, CopiesAreOfThisMomentAndPointIntoThemselves) {
+    struct Holder : Component {
+        Child<Button> button{this, "inner/button"};
+    };
+    Node& original = root.addChild("original");
+    Node& button = original.addChild("inner").addChild("button");
+    button.add<Button>();
+    Holder& holder = original.add<Holder>();
+    ASSERT_EQ(holder.button.get(), button.get<Button>());
+    button.setName("renamed");
+    button.setAnchored({7, 8});
+    Node& twin = original.copy(root);
+    EXPECT_EQ(twin.name(), "original(Copy)");
+    Holder& other = *twin.get<Holder>();
+    EXPECT_EQ(&other.button->node(), twin.find("inner/renamed"));
+    EXPECT_EQ(other.button->node().anchored(), (Vec2{7, 8}));
+}
+
+TEST_F(StageTest, UsingWhatIsGoneEndsOneStepAndNotTheApp) {
+    Witness& witness = root.addChild("witness").add<Witness>();
+    const Ref<Node> gone = root.addChild("gone");
+    gone->destroy();
+    const int before = logCount();
+    witness.call("uses it", 0, [&] { gone->setTurn(1); });
+    bool next = false;
+    witness.call("goes on", 0, [&] { next = true; });
+    frames(2);
+    EXPECT_EQ(logCount(), before + 1);
+    EXPECT_TRUE(next);
+}
+
+} // namespace
