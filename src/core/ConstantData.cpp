@@ -1,0 +1,48 @@
+#include "core/ConstantData.h"
+
+#include <algorithm>
+#include <array>
+#include <map>
+
+#include "core/ExtentionMenthods.h"
+#include "core/GameMode.h"
+#include "stage/Device.h"
+#include "stage/Template.h"
+
+namespace abacoro {
+
+namespace {
+const ComponentType<ConstantData> type{"ConstantData"};
+
+// The clips of the numbers 0 to 50, spelled as the voice packs spell them.
+constexpr std::array<std::string_view, 51> NumberClips{
+    "Zero",         "One",          "Two",          "Three",        "Four",        "Five",         "Six",
+    "Seven",        "Eight",        "Nine",         "Ten",          "Eleven",      "Twelve",       "Thirteen",
+    "Fourteen",     "Fifteen",      "Sixteen",      "Seventeen",    "Eighteen",    "Nineteen",     "Twenty",
+    "twenty_one",   "twenty_two",   "twenty_three", "twenty_four",  "twenty_five", "twenty_six",   "twenty_seven",
+    "twenty_eight", "twenty_nine",  "thirty",       "thirty_one",   "thirty_two",  "thirty_three", "thirty_four",
+    "thirty_five",  "thirty_six",   "thirty_seven", "thirty_eight", "thirty_nine", "fourty",       "fourty_one",
+    "fourty_two",   "fourty_three", "fourty_four",  "fourty_five",  "fourty_six",  "fourty_seven", "fourty_eight",
+    "fourty_nine",  "fifty"};
+
+const std::map<std::string_view, std::string_view> SignClips{
+    {"+", "Plus"},         {"-", "Minus"},         {"=", "equal"},          {"<", "less than"},
+    {">", "greater than"}, {"is=", "is equal to"}, {"is<", "is less than"}, {"is>", "is greater than"}};
+} // namespace
+
+std::string ConstantData::GetNumberToStringName(std::string_view number) {
+    if (const auto sign = SignClips.find(number); sign != SignClips.end()) return std::string(sign->second);
+    const int value = ExtentionMenthods::TryParseInt(number, -1);
+    const bool plain = std::to_string(value) == number; // not "05"
+    return plain && value >= 0 && value < int(NumberClips.size()) ? std::string(NumberClips[std::size_t(value)]) : "";
+}
+
+bool ConstantData::GetRandomBoolean() { return ExtentionMenthods::draw(2) == 0; }
+
+bool ConstantData::ISRunningLowMemory(float requiredSpace) { return requiredSpace > float(Device::number("storage")); }
+
+bool ConstantData::UpdateFunScreenPositionForSpecificModes() {
+    return isModeOpen([](const GameMode& mode) { return mode.rewardsInPlace; });
+}
+
+} // namespace abacoro

@@ -1,0 +1,35 @@
+// Small operations that the whole app shares.
+#pragma once
+
+#include <string_view>
+#include <utility>
+
+#include "stage/Node.h"
+#include "stage/World.h"
+
+namespace abacoro::ExtentionMenthods {
+using namespace stage;
+
+// A whole number from 0 to `count` - 1, from the source that questions and rewards draw from.
+std::size_t draw(std::size_t count);
+
+// Puts any list in random order, every order being equally likely.
+template <class List> void Shuffle(List& list) {
+    for (std::size_t left = list.size(); left > 1; --left) {
+        const std::size_t drawn = draw(left);
+        if (drawn != left - 1) std::swap(list[drawn], list[left - 1]);
+    }
+}
+
+int TryParseInt(std::string_view Value, int defaultValueToReturn);
+float TryParseFloat(std::string_view Value, float defaultValueToReturn);
+
+// The node fills its parent as its anchors say, at full size.
+void ResetRect(Node& node);
+
+// The opening and closing of a screen that has a WindowTransition; false for one without. Closing takes the top off
+// the screen stack at once, and the screen itself when it is out of sight.
+bool OnWindowSpawned(Node& window);
+bool OnWindowDepawned(Node* window);
+
+} // namespace abacoro::ExtentionMenthods

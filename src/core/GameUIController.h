@@ -1,0 +1,75 @@
+// The root of everything seen in the main scene, and what all screens do alike: the bounce of a pressed button, the
+// short delay before it acts, the friends' walk between two screens, hiding and showing the hub.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "core/Singleton.h"
+#include "stage/Event.h"
+
+namespace abacoro {
+
+class GameUIController : public Singleton<GameUIController> {
+public:
+    // ---- a tap, from the finger to the action
+    // The whole of it: asks the input gate, closes it for `blockSeconds`, bounces, clicks, and acts `delay` and another
+    // 0.35 s later. Until then further taps on the same node do nothing. False if the tap was not taken.
+    bool press(Node& button, float blockSeconds, std::function<void()> action, float delay = 0.4f);
+    // Its parts. The callback comes `SetDelay` and another 0.35 s later.
+    void Object_Scale_Animation(Node* thisTransform, float SetDelay = 0);
+    void Popup_Open_Delay(Node* thisTransform, float SetDelay, std::function<void(bool)> callback);
+
+    // ---- the hub behind the games
+    void ShowLeaves();
+    void DisableMainMenu();
+    void EnableMainMenu();
+    // Asks whoever has the friends' walk to show it over the screen.
+    static inline Event<> OnShowLeaves;
+
+    void OpenURL_Common(const std::string& URL);
+    // Tells for a moment that another child plays now.
+    void OnSuccessUserChange();
+    // Game screens write their digits anew.
+    void gameplayLocalizationtrigger() { GameplayLocalization.raise(); }
+    static inline Event<> GameplayLocalization;
+
+    // ---- what screens ask
+    static bool isSpeechAvailable();
+    static bool IsOurstoryVideoEnable();
+    static bool IsMainScreenOurstoryEnable() { return true; }
+    static bool IsMessageForAdultsEnable();
+    static bool IsRTLlangugaes();
+    static bool isArabicLang(std::string_view localeCode);
+    static bool TallScreenSize();
+    static bool ExtraTallScreenSize();
+
+    // What all screens of the main scene are opened under.
+    Node& UICanvas() const { return node(); }
+    // The hub's root; the hub tells it. It is hidden while a game is open.
+    Ref<Node> MainMenu;
+    Child<Node> ExitToast{this, "ExitToast", Need::Optional};
+    Child<Node> ReportTranslationToast{this, "ReportTranslationToast", Need::Optional};
+    Child<Node> ChangeUserSuccessPopup{this, "ChangeUserSuccessPopup", Need::Optional};
+
+    // ---- what the hub hands to the game it opens
+    bool isPracticeAddition = false;
+    std::string PracticeGameModeName; // "Beginner", "Intermediate" or "Advance"
+    std::string GameModeType;         // "Easy", "Medium" or "Hard"
+    bool isGamePlayMusicPlaying = false;
+    bool isGoodJobScreenPresent = false;
+    std::string ShopUrlToRedirect;
+
+    // ---- cut-outs of the screen, kept by ResolutionDetector
+    float NotchDifference = 0; // pixels of width lost to them
+    bool BothSideNotch = false;
+    static inline bool isNotchDevice = false;
+
+private:
+    Routine openLink(std::string url);
+    Routine showSuccess();
+    std::vector<Ref<Node>> pressed_; // buttons that have not acted yet
+};
+
+} // namespace abacoro

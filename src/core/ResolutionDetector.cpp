@@ -1,0 +1,92 @@
+#include "core/ResolutionDetector.h"
+
+#include <cmath>
+#include <sstream>
+
+#include "core/ExtentionMenthods.h"
+#include "core/GameUIController.h"
+#include "stage/Device.h"
+#include "stage/Template.h"
+
+namespace abacoro {
+
+namespace {
+const ComponentType<ResolutionDetector> type{"ResolutionDetector"};
+
+constexpr float FirstLook = 0.2f, LooksEvery = 0.4f, AfterReturn = 0.3f;
+constexpr float SmallestNotch = 10; // pixels
+} // namespace
+
+ScreenType ResolutionDetector::classOf(float ratio, bool split) {
+    if (ratio < 1.05f) return ScreenType::BelowExtraTallFold6;
+    if (split && ratio < 1.2f) return ScreenType::ExtraTallFold6;
+    if (ratio <= 1.35f) return ScreenType::ExtraTall;
+    if (ratio <= 1.5f) return ScreenType::Tall;
+    if (ratio <= 1.65f) return ScreenType::NormalTall;
+    if (ratio < 2.0f) return ScreenType::Normal;
+    return ratio < 2.2f ? ScreenType::Wide : ScreenType::ExtraWide;
+}
+
+ScreenType ResolutionDetector::storyClassOf(float ratio) {
+    if (ratio <= 1.5f) return ScreenType::Tall;
+    if (ratio <= 1.65f) return ScreenType::NormalTall;
+    return ratio < 2.0f ? ScreenType::Normal : ScreenType::Wide;
+}
+
+void ResolutionDetector::created() {
+    Singleton::created();
+    currentResolution_ = world().screen();
+    CalculateAspectRation();
+}
+
+void ResolutionDetector::started() {
+    callEvery("CheckResolution", FirstLook, LooksEvery, [this] { CheckResolution(); });
+    const auto returned = [this](bool away) {
+        if (!away) call("CheckResolutionManually", AfterReturn, [this] { CheckResolutionManually(); });
+    };
+    world().paused.subscribe(*this, returned);
+    world().focused.subscribe(*this, [returned](bool focused) { returned(!focused); });
+}
+
+void ResolutionDetector::CalculateAspectRation() {
+    const Vec2 screen = world().screen();
+    if (screen.x <= 0 || screen.y <= 0) return;
+    AspectRatio = screen.x / screen.y;
+    screenType = classOf(AspectRatio, Device::isOn("split"));
+    ourStoryType = storyClassOf(AspectRatio);
+    GetNotchInfo();
+}
+
+void ResolutionDetector::GetNotchInfo() {
+    float left = 0, top = 0, right = 0, bottom = 0;
+    std::istringstream(Device::fact("notch")) >> left >> top >> right >> bottom;
+    GameUIController& ui = GameUIController::Instance();
+    ui.NotchDifference = left + right;
+    ui.BothSideNotch = left > 0 && right > 0;
+    GameUIController::isNotchDevice = ui.NotchDifference >= SmallestNotch;
+}
+
+void ResolutionDetector::CheckResolution() {
+    if (world().screen() != currentResolution_) CheckResolutionManually();
+}
+
+void ResolutionDetector::CheckResolutionManually() {
+    currentResolution_ = world().screen();
+    CalculateAspectRation();
+    OnResolutionChangedEvent.raise(currentResolution_);
+}
+
+void ResolutionDetector::CheckForPauseGame() {
+    if (GamePauseEnable) return;
+    GamePause = spawn("Templates/UIScreens/GamePause", GameUIController::Instance().UICanvas());
+    GamePauseEnable = bool(GamePause);
+}
+
+void ResolutionDetector::ResumeGame() {
+    if (!GamePauseEnable) return;
+    GamePauseEnable = false;
+    if (GamePause) GamePause->destroy();
+    world().clock.scale = 1;
+}
+
+} // namespace abacoro

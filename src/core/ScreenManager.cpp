@@ -1,0 +1,116 @@
+#include "core/ScreenManager.h"
+
+#include "core/ConstantData.h"
+#include "core/ExtentionMenthods.h"
+#include "core/GameMode.h"
+#include "core/InputController.h"
+#include "core/StackManager.h"
+#include "stage/Template.h"
+#include "stage/Tween.h"
+
+namespace abacoro {
+
+namespace {
+const ComponentType<ScreenManager> type{"ScreenManager"};
+
+const std::string Interlude = "TovikSpecialScreen";
+constexpr int GamesPerReward = 3, LastCount = 28;
+constexpr float OutOnTheRight = 1873, SlideSeconds = 2.5f;
+
+const RewardScreen* rewardNamed(std::string_view name) {
+    for (const RewardScreen& reward : Registered<RewardScreen>::all())
+        if (reward.name == name) return &reward;
+    return nullptr;
+}
+
+std::string pathOf(const RewardScreen& reward) {
+    return reward.path.empty() ? "Templates/UIScreens/" + reward.name : reward.path;
+}
+} // namespace
+
+void ScreenManager::created() {
+    Singleton::created();
+    ScreenNamesforGame = {Interlude,
+                          Interlude,
+                          Interlude,
+                          "CollectSticker",
+                          "StampCollection",
+                          "CollectGiftScreen",
+                          "FindTovikGiftScreen",
+                          "TovikBalloonPopScreen",
+                          "GoodJob"};
+    ExtentionMenthods::Shuffle(ScreenNamesforGame);
+}
+
+bool ScreenManager::isNextScreenSpecialScreen() {
+    if (CompletionCount >= LastCount) {
+        CompletionCount = 0;
+        ExtentionMenthods::Shuffle(ScreenNamesforGame);
+    }
+    return ++CompletionCount % GamesPerReward == 0;
+}
+
+const RewardScreen* ScreenManager::chosen() const {
+    const int turn = CompletionCount / GamesPerReward;
+    const bool listed = turn >= 2 && turn <= int(ScreenNamesforGame.size());
+    const RewardScreen* reward = rewardNamed(ScreenNamesforGame[listed ? std::size_t(turn - 1) : 0]);
+    const GameMode* mode = modeOfScreen(StackManager::Instance().GetPeekScreenName());
+    if (reward && reward->slidesIn && mode && mode->skipsPickedRewards) reward = nullptr;
+    return reward ? reward : rewardNamed(Interlude);
+}
+
+void ScreenManager::SpawnSpecialScreen(Node& _Parent) { start("Spwaning", Spwaning(chosen(), _Parent)); }
+
+Routine ScreenManager::Spwaning(const RewardScreen* reward, Ref<Node> parent) {
+    if (reward && reward->slidesIn)
+        co_await slideIn(*reward, parent);
+    else if (reward)
+        popUp(*reward, *parent);
+    if (SpwnedScreenName || !parent) co_return;
+    // There is no reward to wait for. The game handed over from inside its own routine and can go on after that.
+    co_await nextFrame();
+    OnCloseButtonPressed();
+}
+
+void ScreenManager::popUp(const RewardScreen& reward, Node& parent) {
+    SpwnedScreenName = spawn(pathOf(reward), parent);
+    if (!SpwnedScreenName) return;
+    SpwnedScreenName->setName(reward.name + "(Copy)");
+    ExtentionMenthods::ResetRect(*SpwnedScreenName);
+}
+
+Routine ScreenManager::slideIn(RewardScreen reward, Ref<Node> parent) {
+    const bool slides = !ConstantData::UpdateFunScreenPositionForSpecificModes();
+    InputController::DisableInputForDelay(reward.blockSeconds);
+    co_await seconds(reward.firstWait);
+    if (!parent) co_return;
+    SpwnedScreenName = StackManager::Instance().SpawnTemplateFromResources(pathOf(reward), false, *parent);
+    if (!SpwnedScreenName) co_return;
+    ExtentionMenthods::ResetRect(*SpwnedScreenName);
+    if (!slides) co_return;
+    SpwnedScreenName->setAnchored({OutOnTheRight, 0});
+    co_await seconds(reward.secondWait);
+    if (SpwnedScreenName) moveLocalXTo(*SpwnedScreenName, 0, SlideSeconds).ease(Ease::Linear);
+}
+
+void ScreenManager::DestroyPreviousScreens() {
+    if (!SpwnedScreenName) return;
+    removed_ = SpwnedScreenName->name();
+    removedInFrame_ = world().clock.frames;
+    SpwnedScreenName->destroy();
+}
+
+void ScreenManager::OnCloseButtonPressed() {
+    InputController::EnableInput();
+    Node* screen = StackManager::Instance().PeekScreen();
+    const GameMode* mode = screen ? modeOfScreen(screen->name()) : nullptr;
+    if (mode && mode->next && mode->goesOnAfterReward) mode->next(*screen);
+}
+
+bool ScreenManager::WasTovikDancing() const {
+    const bool justRemoved = removedInFrame_ == world().clock.frames;
+    const std::string name = SpwnedScreenName ? SpwnedScreenName->name() : justRemoved ? removed_ : std::string();
+    return name == "CollectSticker" || name == "StampCollection" || name == "GoodJob" || name == "GoodJob_EN";
+}
+
+} // namespace abacoro

@@ -1,0 +1,43 @@
+#include "core/WindowTransition.h"
+
+#include "stage/Template.h"
+#include "stage/Tween.h"
+
+namespace abacoro {
+
+namespace {
+const ComponentType<WindowTransition> type{"WindowTransition"};
+
+constexpr float AboveTheScreen = 1200, Seconds = 0.4f, HurriedSeconds = 0.2f, Dark = 0.75f;
+} // namespace
+
+void WindowTransition::read(const Attributes& a) {
+    doAnimateOnSpawn = a.yes("doAnimateOnSpawn", doAnimateOnSpawn);
+    doAnimateOnDespawn = a.yes("doAnimateOnDespawn", doAnimateOnDespawn);
+    doShowOpacityOnSpawn = a.yes("doShowOpacityOnSpawn", doShowOpacityOnSpawn);
+    doShowOpacityOnDespawn = a.yes("doShowOpacityOnDespawn", doShowOpacityOnDespawn);
+    RemoveOnDespawn = a.yes("RemoveOnDespawn", RemoveOnDespawn);
+}
+
+void WindowTransition::OnWindowSpawn() {
+    if (doShowOpacityOnSpawn && imgBlackBG) fadeTo(*imgBlackBG, Dark, Seconds);
+    if (!doAnimateOnSpawn) return;
+    const bool hurried = node().name().find("ReviewAndRatePopup") != std::string::npos;
+    WindowContent->setAnchored({WindowContent->anchored().x, AboveTheScreen});
+    moveLocalYTo(*WindowContent, 0, hurried ? HurriedSeconds : Seconds).ease(Ease::Linear);
+}
+
+void WindowTransition::OnWindowDespawn() {
+    if (doShowOpacityOnDespawn && imgBlackBG) fadeTo(*imgBlackBG, 0, Seconds);
+    if (!doAnimateOnDespawn) return remove();
+    moveLocalYTo(*WindowContent, AboveTheScreen, Seconds).ease(Ease::Linear).then([this] { remove(); });
+}
+
+void WindowTransition::remove() {
+    if (RemoveOnDespawn)
+        node().destroy();
+    else
+        node().setActive(false);
+}
+
+} // namespace abacoro

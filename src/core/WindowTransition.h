@@ -1,0 +1,29 @@
+// Lets a popup drop in from above while the screen behind it darkens, and the way back.
+#pragma once
+
+#include "stage/Component.h"
+
+namespace abacoro {
+using namespace stage;
+
+class WindowTransition : public Component {
+public:
+    void read(const Attributes& attributes) override;
+
+    void OnWindowSpawn();
+    void OnWindowDespawn(); // removes the screen when it is out of sight
+
+    bool doAnimateOnSpawn = true;
+    bool doAnimateOnDespawn = false;
+    bool doShowOpacityOnSpawn = true;
+    bool doShowOpacityOnDespawn = true;
+    bool RemoveOnDespawn = true; // else it is hidden and can be opened again
+
+private:
+    void remove();
+
+    Child<Node> WindowContent{this, "WindowContent"};
+    Child<Node> imgBlackBG{this, "imgBlackBG", Need::Optional};
+};
+
+} // namespace abacoro
