@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "stage/Controls.h"
+#include "stage/Layout.h"
 #include "stage/Log.h"
 #include "stage/Tween.h"
 #include "stage/World.h"
@@ -281,6 +282,34 @@ TEST_F(StageTest, CopiesAreOfThisMomentAndPointIntoThemselves) {
     Holder& other = *twin.get<Holder>();
     EXPECT_EQ(&other.button->node(), twin.find("inner/renamed"));
     EXPECT_EQ(other.button->node().anchored(), (Vec2{7, 8}));
+}
+
+TEST_F(StageTest, RowsAndListsPlaceTheirChildren) {
+    Node& view = root.addChild("view");
+    view.setSize({100, 100});
+    Node& content = view.addChild("Content");
+    content.setSize({100, 300});
+    Arrangement& rows = content.add<Arrangement>();
+    rows.columns = 2;
+    rows.cell = {40, 40};
+    rows.gap = {10, 10};
+    for (int i = 0; i < 3; ++i) content.addChild("child");
+    ScrollView& list = view.add<ScrollView>();
+    float seen = -1;
+    list.changed.subscribe(list, [&](Vec2 at) { seen = at.y; });
+    frames(1);
+    EXPECT_EQ(content.child(0).local().x, content.child(1).local().x - 50);
+    EXPECT_EQ(content.child(2).local().y, content.child(0).local().y - 50);
+    EXPECT_EQ(list.position(), (Vec2{0, 1})) << "the top";
+    world().input.press(0, {0, -40});
+    frames(1);
+    world().input.move(0, {0, 60});
+    frames(1);
+    EXPECT_FLOAT_EQ(seen, 0.5f);
+    world().input.release(0);
+    pass(3);
+    list.setPosition({0, 0});
+    EXPECT_FLOAT_EQ(content.anchored().y, 200);
 }
 
 TEST_F(StageTest, UsingWhatIsGoneEndsOneStepAndNotTheApp) {

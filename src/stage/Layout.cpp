@@ -1,0 +1,130 @@
+#include "stage/Layout.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "stage/Template.h"
+#include "stage/Tween.h"
+#include "stage/World.h"
+
+namespace stage {
+namespace {
+const ComponentType<Arrangement> arrangementType{"Arrangement"};
+const ComponentType<ScrollView> scrollType{"ScrollView"};
+
+// A released list runs on and loses most of its speed in a second.
+constexpr float SpeedLeftAfterSecond = 0.08f;
+constexpr float Standstill = 4;
+} // namespace
+
+// ---- rows, columns, grids
+
+void Arrangement::read(const Attributes& attributes) {
+    columns = attributes.whole("columns");
+    gap = attributes.pair("gap");
+    cell = attributes.pair("cell");
+    const std::string side = attributes.text("align", "middle");
+    align = side == "left" ? 0 : side == "right" ? 1 : 0.5f;
+}
+void Arrangement::copied(const Component& original) {
+    const auto& from = static_cast<const Arrangement&>(original);
+    columns = from.columns;
+    gap = from.gap;
+    cell = from.cell;
+    align = from.align;
+}
+
+void Arrangement::arrange() {
+    std::vector<Node*> shown;
+    for (int i = 0; i < node().childCount(); ++i)
+        if (Node& child = node().child(i); child.isShown()) shown.push_back(&child);
+    const auto sizeOf = [&](const Node& child) { return cell.x > 0 ? cell : child.size() * child.scale(); };
+    const Rect area = node().rect();
+    const std::size_t perRow = columns > 0 ? std::size_t(columns) : std::max<std::size_t>(1, shown.size());
+    float top = area.y + area.h;
+    content_ = {};
+    for (std::size_t first = 0; first < shown.size(); first += perRow) {
+        const std::size_t last = std::min(shown.size(), first + perRow);
+        Vec2 row{-gap.x, 0};
+        for (std::size_t i = first; i < last; ++i) {
+            const Vec2 size = sizeOf(*shown[i]);
+            row = {row.x + size.x + gap.x, std::max(row.y, size.y)};
+        }
+        float x = area.x + (area.w - row.x) * align;
+        const float middle = columns == 0 ? area.middle().y : top - row.y / 2;
+        for (std::size_t i = first; i < last; ++i) {
+            Node& child = *shown[i];
+            const Vec2 size = sizeOf(child);
+            const Vec2 place = Vec2{x, middle - size.y / 2} + size * child.pivot();
+            if (glide <= 0)
+                child.setLocal(place);
+            else if (distance(child.local(), place) > 0.5f && !hasTweens(child))
+                moveLocalTo(child, place, glide);
+            x += size.x + gap.x;
+        }
+        top -= row.y + gap.y;
+        content_ = {std::max(content_.x, row.x), area.y + area.h - top - gap.y};
+    }
+}
+
+// ---- lists
+
+void ScrollView::read(const Attributes& attributes) {
+    horizontal = attributes.yes("horizontal");
+    vertical = attributes.yes("vertical", !horizontal);
+}
+void ScrollView::created() {
+    node().clips = true;
+    content_->setAnchors({0, 1}, {0, 1});
+    content_->setPivot({0, 1});
+    content_->setAnchored({0, 0});
+}
+
+Vec2 ScrollView::room() const {
+    const Vec2 inside = content_->rect().size() * content_->scale(), view = node().rect().size();
+    return {horizontal ? std::max(0.f, inside.x - view.x) : 0, vertical ? std::max(0.f, inside.y - view.y) : 0};
+}
+Vec2 ScrollView::position() const {
+    const Vec2 far = room();
+    return {far.x > 0 ? -offset_.x / far.x : 0, far.y > 0 ? 1 - offset_.y / far.y : 1};
+}
+void ScrollView::setPosition(Vec2 position) {
+    const Vec2 far = room();
+    moveContent({-position.x * far.x, (1 - position.y) * far.y});
+}
+void ScrollView::moveContent(Vec2 offset) {
+    const Vec2 far = room();
+    offset = {std::clamp(offset.x, -far.x, 0.f), std::clamp(offset.y, 0.f, far.y)};
+    if (offset == offset_) return;
+    offset_ = offset;
+    content_->setAnchored(offset_);
+    changed.raise(position());
+}
+
+void ScrollView::onBeginDrag(const Pointer& pointer) {
+    const Vec2 way = pointer.position - pointer.pressed;
+    const bool sideways = std::abs(way.x) > std::abs(way.y);
+    outer_ = nullptr;
+    if ((sideways && !horizontal) || (!sideways && !vertical))
+        if (Node* around = node().parent()) outer_ = around->getInParents<ScrollView>();
+    if (outer_) return outer_->onBeginDrag(pointer);
+    held_ = true;
+}
+void ScrollView::onDrag(const Pointer& pointer) {
+    if (outer_) return outer_->onDrag(pointer);
+    const float seconds = std::max(world().clock.realFrame, 0.001f);
+    speed_ = mix(speed_, pointer.moved / seconds, 0.5f);
+    moveContent(offset_ + pointer.moved);
+}
+void ScrollView::onEndDrag(const Pointer& pointer) {
+    if (outer_) return outer_->onEndDrag(pointer);
+    held_ = false;
+}
+void ScrollView::frame() {
+    if (held_ || length(speed_) < Standstill) return;
+    const float seconds = world().clock.frame;
+    moveContent(offset_ + speed_ * seconds);
+    speed_ = speed_ * std::pow(SpeedLeftAfterSecond, seconds);
+}
+
+} // namespace stage
