@@ -1,0 +1,41 @@
+// Everything about one figure that its players share: its look, its texture and all its clips.
+#pragma once
+
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "stage/FigureClip.h"
+#include "stage/FigureLook.h"
+
+namespace stage {
+
+class FigureData {
+public:
+    FigureData(std::string path, std::string_view look, std::span<const std::string> clipFiles);
+
+    // Letter case is ignored. Null if there is no such clip.
+    const FigureClip* clip(std::string_view name) const;
+    const std::vector<FigureClip>& clips() const { return all; }
+    const FigureLook& look() const { return appearance; }
+    // What could not be understood in the clip files; such lines are left out.
+    const std::vector<std::string>& faults() const { return wrong; }
+
+    // The texture is fetched when the figure is first painted and freed with this object.
+    const TextureRef& texture(Painter& painter) const;
+
+private:
+    void read(std::string_view text);
+
+    std::string picture;
+    FigureLook appearance;
+    std::vector<FigureClip> all;
+    std::unordered_map<std::string, std::size_t> index;
+    std::vector<std::string> wrong;
+    mutable TextureRef sheet;
+};
+
+} // namespace stage

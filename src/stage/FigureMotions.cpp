@@ -1,0 +1,686 @@
+// The library of motions that all clips are made of. A motion gets the pose as the lines above it left it, and takes
+// it to where it wants it by its weight. Whatever repeats does so in whole cycles, so that loops join.
+#include <algorithm>
+#include <cmath>
+#include <cstring>
+
+#include "stage/FigureClip.h"
+#include "stage/FigureLook.h"
+#include "stage/FigureText.h"
+
+namespace stage {
+
+namespace {
+
+using Pose = FigurePose;
+using Hands = FigureHands;
+using Beat = FigureBeat;
+using Moment = FigureMoment;
+
+float wave(float cycle) { return std::sin(cycle * 6.2831853f); }
+float swing(float cycle) { return std::cos(cycle * 6.2831853f); }
+float hill(float cycle) { return std::abs(std::sin(cycle * 3.14159265f)); } // up and down once a cycle, sharp at the foot
+float part(float x) { return x - std::floor(x); }
+float smooth(float t) {
+    t = std::clamp(t, 0.f, 1.f);
+    return t * t * (3 - 2 * t);
+}
+float smooth(float from, float to, float t) { return smooth((t - from) / (to - from)); }
+void take(float& number, float target, float weight) { number += (target - number) * weight; }
+
+// --- Arms ---------------------------------------------------------------------------------------------------------
+
+struct ArmPose {
+    const char* name;
+    FigureArm arm;
+    HandShape hand;
+};
+constexpr HandShape Fist = HandShape::Fist, Open = HandShape::Open, Point = HandShape::Point, Thumb = HandShape::Thumb;
+constexpr ArmPose ArmPoses[] = {
+    {"down", {}, Fist},
+    {"up", {157, 1.06f, 1, 0, 0, 8}, Open},
+    {"high", {172, 1.22f, 1, 0, 0, 14}, Open},
+    {"out", {88, 1, 1, 0, 0, 0}, Open},
+    {"spread", {118, 1.02f, 1, 0, 0, 4}, Open},
+    {"low", {52, 0.98f, 1, 20, 0, 0}, Open},
+    {"shrug", {62, 0.72f, -1, 70, 1, 14}, Open},
+    {"hips", {8, 0.7f, 1.15f, 0, 0, 0}, Fist},
+    {"tummy", {-24, 0.74f, 1, 0, 0, 0}, Open},
+    {"chest", {-48, 0.52f, 1, 0, 0, 0}, Open},
+    {"front", {20, 0.5f, 1, -12, 1, 0}, Open},
+    {"fists", {62, 0.58f, 0.8f, -8, 1, 4}, Fist},
+    {"chin", {-144, 0.56f, -0.8f, -14, 1, 0}, Fist},
+    {"mouth", {-152, 0.86f, -0.6f, -18, 1, 0}, Fist},
+    {"cheek", {176, 0.92f, 1, -26, 1, 0}, Open},
+    {"eyes", {-177, 1.5f, -0.3f, -6, 1, 18}, Open},
+    {"ear", {163, 1.6f, 1, -30, 1, 14}, Open},
+    {"head", {168, 2.05f, 0.5f, -40, 1, 18}, Open},
+    {"thumb", {70, 0.78f, 0.9f, 80, 1, 6}, Thumb},
+    {"board", {22, 0.56f, 1, -20, 1, 4}, Fist},
+    {"carry", {168, 1.18f, 1, 0, 1, 12}, Open},
+    {"back", {34, 0.62f, 1.2f, 0, 0, 0}, Fist},
+    {"cross", {-62, 0.62f, 1, 0, 0, 0}, Fist},
+};
+int armPose(std::string_view name) {
+    for (int i = 0; i < int(std::size(ArmPoses)); ++i)
+        if (name == ArmPoses[i].name) return i;
+    return -1;
+}
+void setArm(FigureArm& arm, const FigureArm& to, float weight) {
+    take(arm.raise, to.raise, weight);
+    take(arm.reach, to.reach, weight);
+    take(arm.elbow, to.elbow, weight);
+    take(arm.wrist, to.wrist, weight);
+    take(arm.level, to.level, std::clamp(weight, 0.f, 1.f));
+    take(arm.shrug, to.shrug, weight);
+}
+void setHand(Hands& hands, Side side, HandShape shape, float weight) {
+    if (weight > 0.45f) hands.shapes[std::size_t(side)] = shape;
+}
+void pose(Pose& p, Hands& hands, Side side, const FigureArm& arm, HandShape hand, float weight) {
+    setArm(p.arm(side), arm, weight);
+    setHand(hands, side, hand, weight);
+}
+
+void arms(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
+    const ArmPose& to = ArmPoses[b.pick];
+    for (const Side side : BothSides) {
+        if (!b.does(side)) continue;
+        pose(p, hands, side, to.arm, to.hand, m.weight);
+        p.arm(side).raise += b.angle * m.weight;
+    }
+}
+
+void clap(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
+    // The hands meet at the full cycle and are furthest apart in between.
+    const float apart = std::pow(hill(m.cycle), 0.7f) * b.amount;
+    for (const Side side : BothSides)
+        pose(p, hands, side, {mix(-50.f, 36.f, apart), mix(0.4f, 0.56f, apart), 1.2f, mix(-8.f, -26.f, apart), 1, 6}, Open,
+             m.weight);
+    p.headY += 5 * m.weight * apart;
+    p.hipY -= 5 * m.weight * (1 - apart);
+    p.stretch += 0.015f * m.weight * apart;
+    p.tilt += 4 * m.weight * wave(m.cycle / 2);
+}
+
+void waveHand(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
+    for (const Side side : BothSides) {
+        if (!b.does(side)) continue;
+        const float swinging = wave(m.cycle) * b.amount, out = outward(side);
+        pose(p, hands, side, {142 + 13 * swinging, 0.96f, 1, 14 * wave(m.cycle - 0.12f) * b.amount, 0, 8}, Open, m.weight);
+        if (!(b.left && b.right)) {
+            p.lean -= out * 3 * m.weight;
+            p.tilt -= out * (6 + 2 * swinging) * m.weight;
+            p.hipX -= out * 4 * m.weight;
+        }
+    }
+}
+
+void point(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
+    const float push = 0.05f * wave(m.cycle) * b.amount;
+    for (const Side side : BothSides) {
+        if (!b.does(side)) continue;
+        const float raise = b.up ? 150 : b.down ? 48 : 98;
+        pose(p, hands, side, {raise + b.angle, 1.04f + push, 1, 0, 0, 4}, Point, m.weight);
+        p.lean -= outward(side) * 4 * m.weight;
+        p.hipX += outward(side) * 6 * m.weight;
+    }
+}
+
+void wag(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // a raised finger that says no
+    for (const Side side : BothSides)
+        if (b.does(side))
+            pose(p, hands, side, {112, 0.72f, 1.1f, 22 * wave(m.cycle) * b.amount - 4, 1, 6}, Point, m.weight);
+}
+
+void roll(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // the hands go round each other
+    for (const Side side : BothSides) {
+        const float turn = m.cycle + (side == Side::Left ? 0.f : 0.5f);
+        pose(p, hands, side, {-34 + 22 * wave(turn) * b.amount, 0.6f + 0.2f * swing(turn), 1.2f, 0, 0, 4}, Fist, m.weight);
+    }
+    p.hipY -= 4 * m.weight * hill(m.cycle);
+}
+
+void pump(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // "yes!": the fist comes down hard
+    const float down = std::pow(hill(m.cycle), 2.f) * b.amount;
+    for (const Side side : BothSides)
+        if (b.does(side)) pose(p, hands, side, {mix(128.f, 74.f, down), mix(0.86f, 0.56f, down), 1, -6, 1, 8}, Fist, m.weight);
+    p.hipY -= 12 * down * m.weight;
+    p.headY -= 4 * down * m.weight;
+}
+
+void flap(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // both arms up and down at the sides
+    const float up = wave(m.cycle) * b.amount;
+    for (const Side side : BothSides)
+        if (b.does(side)) pose(p, hands, side, {62 + 30 * up, 0.98f, 1, -22 * swing(m.cycle), 0, 2 + 4 * up}, Open, m.weight);
+}
+
+void beats(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // raises one arm after the other
+    for (const Side side : BothSides) {
+        const float up = 0.5f + 0.5f * wave(m.cycle) * outward(side);
+        pose(p, hands, side, {mix(50.f, 158.f, smooth(up)) * b.amount, mix(0.7f, 1.02f, up), 1, 0, 0, 6 * up}, Open, m.weight);
+    }
+}
+
+// --- Head and face ------------------------------------------------------------------------------------------------
+
+struct Face {
+    const char* name;
+    float lid, lower, brow, frown, eyeSize, pupil, smileEyes, open, wide, round, smile, teeth;
+};
+constexpr Face Faces[] = {
+    {"calm", 0, 0, 0, 0, 1, 1, 0, 0.32f, 1, 0, 1, 0},
+    {"smile", 0.03f, 0.12f, 0.2f, 0, 1, 1, 1, 0.04f, 1.1f, 0, 1.1f, 0},
+    {"happy", 0, 0.15f, 0.5f, 0, 1.04f, 1.04f, 1, 0.72f, 1.15f, 0, 1.1f, 0},
+    {"laughing", 1, 0.4f, 0.5f, 0, 1, 1, 1, 0.95f, 1.2f, 0, 1.1f, 0},
+    {"blissful", 1, 0, 0.35f, -0.2f, 1, 1, 1, 0.1f, 1.1f, 0, 1.2f, 0},
+    {"wow", 0, 0, 1, -0.2f, 1.14f, 1.05f, 0, 0.75f, 0.95f, 0.85f, 0.4f, 0},
+    {"oh", 0, 0, 0.7f, -0.3f, 1.06f, 0.95f, 0, 0.42f, 0.8f, 1, 0.2f, 0},
+    {"grin", 0.08f, 0.3f, 0.3f, 0, 1, 1, 1, 0.6f, 1.22f, 0, 0.9f, 1},
+    {"sad", 0.18f, 0, 0.2f, -1.1f, 1, 1.05f, 0, 0.02f, 0.72f, 0, -1.1f, 0},
+    {"sorry", 0.08f, 0, 0.35f, -0.9f, 1.02f, 1.05f, 0, 0.1f, 0.7f, 0, -0.4f, 0},
+    {"no", 0.12f, 0, -0.1f, -0.35f, 1, 1, 0, 0.1f, 0.66f, 0.2f, -0.3f, 0},
+    {"stern", 0.2f, 0.05f, -0.2f, 0.9f, 1, 0.95f, 0, 0.02f, 0.75f, 0, -0.2f, 0},
+    {"thinking", 0.14f, 0, 0.45f, 0.2f, 1, 0.95f, 0, 0.02f, 0.55f, 0, 0.1f, 0},
+    {"sly", 0.36f, 0.22f, 0.1f, 0.4f, 1, 1, 1, 0.03f, 1.15f, 0, 1.2f, 0},
+    {"effort", 0.75f, 0.25f, -0.2f, 0.6f, 1, 0.9f, 0, 0.3f, 0.95f, 0, 0, 1},
+    {"dizzy", 0.35f, 0.1f, 0.5f, -0.7f, 1, 0.8f, 0, 0.3f, 0.8f, 0.3f, 0.1f, 0},
+    {"puff", 0.2f, 0.2f, 0.3f, 0, 1, 1, 1, 0.16f, 0.6f, 1, 0.2f, 0},
+    {"sleepy", 0.62f, 0, 0.2f, -0.4f, 1, 1, 0, 0.05f, 0.8f, 0, 0.6f, 0},
+    {"asleep", 1, 0, 0.1f, -0.3f, 1, 1, 0, 0.08f, 0.6f, 0.4f, 0.5f, 0},
+    {"scared", 0, 0, 0.9f, -1, 1.16f, 0.72f, 0, 0.5f, 0.9f, 0.2f, -0.6f, 0.8f},
+    {"wink", 0, 0.2f, 0.4f, 0, 1, 1, 1, 0.5f, 1.15f, 0, 1.1f, 0},
+};
+int faceNamed(std::string_view name) {
+    for (int i = 0; i < int(std::size(Faces)); ++i)
+        if (name == Faces[i].name) return i;
+    return -1;
+}
+
+void face(Pose& p, Hands&, const Beat& b, const Moment& m) {
+    const Face& f = Faces[b.pick];
+    const float weight = std::clamp(m.weight, 0.f, 1.f);
+    for (const Side side : BothSides) {
+        FigureEye& eye = p.eye(side);
+        take(eye.lid, f.lid, weight);
+        take(eye.lower, f.lower, weight);
+        take(eye.brow, f.brow, m.weight);
+        take(eye.frown, f.frown, m.weight);
+    }
+    take(p.eyeSize, f.eyeSize, m.weight);
+    take(p.pupil, f.pupil, weight);
+    take(p.smileEyes, f.smileEyes, weight);
+    take(p.mouthOpen, f.open, weight);
+    take(p.mouthWide, f.wide, m.weight);
+    take(p.mouthRound, f.round, weight);
+    take(p.smile, f.smile, weight);
+    take(p.teeth, f.teeth, weight);
+    if (std::strcmp(f.name, "wink") == 0) take(p.eye(b.right ? Side::Right : Side::Left).lid, 1, weight);
+}
+
+void blink(Pose& p, Hands&, const Beat& b, const Moment& m) {
+    const float shut = std::pow(std::max(0.f, std::sin(part(m.cycle) * 3.14159265f)), 0.6f) * b.amount;
+    for (const Side side : BothSides) p.eye(side).lid = std::max(p.eye(side).lid, shut);
+}
+
+void brows(Pose& p, Hands&, const Beat& b, const Moment& m) {
+    for (const Side side : BothSides)
+        if (b.does(side)) p.eye(side).brow += b.amount * m.weight * (b.times > 1 ? hill(m.cycle) : 1.f);
+}
+
+void talk(Pose& p, Hands&, const Beat& b, const Moment& m) { // syllables, when nothing sounds that the mouth could follow
+    const float syllable = hill(m.cycle), vowel = wave(m.cycle * 0.37f + 0.2f);
+    const float weight = std::clamp(m.weight, 0.f, 1.f);
+    take(p.mouthOpen, 0.08f + 0.62f * syllable * (0.7f + 0.3f * vowel) * b.amount, weight);
+    take(p.mouthRound, std::max(0.f, vowel) * 0.6f, weight);
+    take(p.mouthWide, 0.95f, weight);
+    p.headY += 2 * syllable * weight;
+    p.tilt += 2 * wave(m.cycle / 4) * weight;
+}
+
+void nod(Pose& p, Hands&, const Beat& b, const Moment& m) {
+    const float down = hill(m.cycle) * b.amount * m.weight;
+    p.lookY += 0.25f * b.amount * m.weight - 1.25f * down;
+    p.headY -= 12 * down;
+    p.ears -= 0;
+    p.hair += 6 * down;
+}
+
+void shake(Pose& p, Hands&, const Beat& b, const Moment& m) {
+    const float turn = wave(m.cycle) * b.amount * m.weight;
+    p.lookX += 1.15f * turn;
+    p.gazeX -= 0.5f * turn;
+    p.tilt -= 3.5f * turn;
+    p.headX += 6 * turn;
+    p.facing += 0.2f * turn;
+}
+
+void tilt(Pose& p, Hands&, const Beat& b, const Moment& m) {
+    const float repeated = b.times > 1 ? wave(m.cycle) : 1;
+    p.tilt -= b.way() * 11 * b.amount * m.weight * repeated;
+    p.headX += b.way() * 5 * b.amount * m.weight * repeated;
+}
+
+void look(Pose& p, Hands&, const Beat& b, const Moment& m) {
+    const float x = (b.left ? 1.f : 0.f) - (b.right ? 1.f : 0.f), y = (b.up ? 1.f : 0.f) - (b.down ? 1.f : 0.f);
+    // The eyes are there first.
+    const float eyes = std::clamp(m.weight * 2.5f, 0.f, 1.f);
+    p.gazeX += x * 0.9f * b.amount * eyes;
+    p.gazeY += y * 0.9f * b.amount * eyes;
+    p.lookX += x * 0.95f * b.amount * m.weight;
+    p.lookY += y * 0.95f * b.amount * m.weight;
+    p.facing += x * 0.35f * b.amount * m.weight;
+    p.headX += x * 6 * b.amount * m.weight;
+    p.headY += y * 5 * b.amount * m.weight;
+    p.tilt += (y > 0 ? x * 5 : -x * 3) * b.amount * m.weight;
+}
+
+void gaze(Pose& p, Hands&, const Beat& b, const Moment& m) {
+    p.gazeX += ((b.left ? 1.f : 0.f) - (b.right ? 1.f : 0.f)) * b.amount * m.weight;
+    p.gazeY += ((b.up ? 1.f : 0.f) - (b.down ? 1.f : 0.f)) * b.amount * m.weight;
+}
+
+void laugh(Pose& p, Hands&, const Beat& b, const Moment& m) {
+    const float shaking = hill(m.cycle) * b.amount, weight = std::clamp(m.weight, 0.f, 1.f);
+    for (const Side side : BothSides) {
+        take(p.eye(side).lid, 1, weight);
+        take(p.eye(side).lower, 0.4f, weight);
+        p.eye(side).brow += 0.5f * weight;
+        p.arm(side).shrug += 9 * shaking * weight;
+    }
+    take(p.smileEyes, 1, weight);
+    take(p.mouthOpen, 0.75f + 0.3f * shaking, weight);
+    take(p.mouthWide, 1.18f, weight);
+    take(p.mouthRound, 0, weight);
+    take(p.smile, 1.1f, weight);
+    p.bow -= 3 * weight;
+    p.lookY += 0.35f * weight;
+    p.headY += 9 * shaking * weight;
+    p.stretch += 0.025f * (shaking - 0.5f) * weight;
+    p.tilt += 5 * wave(m.cycle / 6) * weight;
+}
+
+// --- Body ---------------------------------------------------------------------------------------------------------
+
+// A jump from the ground back to the ground: crouch, flight, landing. Gives the height, 0 to 1, and bends the body.
+float leap(Pose& p, float t, float amount, float weight) {
+    constexpr float Off = 0.24f, Land = 0.78f;
+    float height = 0, squash = 0;
+    if (t < Off) squash = std::sin(t / Off * 3.14159265f * 0.94f);
+    else if (t < Land) {
+        const float flight = (t - Off) / (Land - Off);
+        height = 4 * flight * (1 - flight);
+        p.stretch += 0.07f * amount * weight * (1 - height) * (flight < 0.5f ? 1.f : 0.6f);
+    } else squash = std::sin((t - Land) / (1 - Land) * 3.14159265f) * (1 - 0.4f * (t - Land) / (1 - Land));
+    p.hipY -= 30 * squash * std::min(1.2f, amount) * weight;
+    p.stretch -= 0.07f * squash * amount * weight;
+    p.headY -= 5 * squash * weight;
+    p.y += 105 * height * amount * weight;
+    for (const Side side : BothSides) {
+        p.foot(side).y -= 10 * height * weight;
+        p.foot(side).turn -= 24 * height * weight;
+        p.foot(side).x -= outward(side) * 4 * height * weight;
+    }
+    return height;
+}
+
+void jump(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
+    const float t = part(m.cycle) == 0 && m.cycle > 0 ? 1 : part(m.cycle);
+    const float height = leap(p, t, b.amount, m.weight);
+    // The arms swing back with the crouch and up with the flight.
+    const float up = smooth(0.14f, 0.36f, t) * (1 - smooth(0.62f, 0.9f, t));
+    for (const Side side : BothSides)
+        pose(p, hands, side, {mix(30.f, 152.f, up), mix(0.9f, 1.05f, up), 1, 0, 0, 8 * up}, up > 0.4f ? Open : Fist,
+             m.weight * (b.up ? 0.f : 1.f));
+    p.lookY += 0.4f * height * m.weight;
+}
+
+void hop(Pose& p, Hands&, const Beat& b, const Moment& m) {
+    const float t = part(m.cycle), height = std::max(0.f, std::sin((t - 0.12f) / 0.76f * 3.14159265f)) * float(t > 0.12f && t < 0.88f);
+    const float ground = 1 - height;
+    p.y += 42 * height * b.amount * m.weight;
+    p.hipY -= 13 * ground * ground * b.amount * m.weight;
+    p.stretch += (0.04f * height - 0.035f * ground * ground) * b.amount * m.weight;
+    for (const Side side : BothSides) p.foot(side).turn -= 14 * height * m.weight;
+}
+
+void bounce(Pose& p, Hands&, const Beat& b, const Moment& m) { // in the knees, the feet stay where they are
+    const float down = 0.5f - 0.5f * swing(m.cycle);
+    p.hipY -= 15 * down * b.amount * m.weight;
+    p.stretch -= 0.018f * down * b.amount * m.weight;
+    p.headY += 4 * wave(m.cycle - 0.1f) * b.amount * m.weight;
+}
+
+void sway(Pose& p, Hands&, const Beat& b, const Moment& m) {
+    const float side = wave(m.cycle) * b.amount * m.weight;
+    p.hipX += 20 * side;
+    p.lean += 5 * side;
+    p.tilt -= 7 * wave(m.cycle - 0.08f) * b.amount * m.weight;
+    p.hipY -= 5 * std::abs(side);
+}
+
+void hips(Pose& p, Hands&, const Beat& b, const Moment& m) { // the hips go from side to side, the head stays
+    const float side = wave(m.cycle) * b.amount * m.weight;
+    p.hipX += 26 * side;
+    p.lean += 9.5f * side;
+    p.hipY -= 8 * std::abs(side);
+    p.tilt -= 9 * side;
+    p.facing += 0.25f * side;
+    p.tail += 16 * wave(m.cycle - 0.2f) * m.weight;
+}
+
+void step(Pose& p, Hands&, const Beat& b, const Moment& m) { // a step to the left, a step to the right
+    const float side = wave(m.cycle) * b.amount, moving = m.weight;
+    p.hipX += 27 * side * moving;
+    p.lean += 3 * side * moving;
+    p.tilt -= 6 * side * moving;
+    for (const Side s : BothSides) {
+        const float lifted = std::max(0.f, -outward(s) * swing(m.cycle - 0.25f));
+        p.foot(s).y += 26 * lifted * b.amount * moving;
+        p.foot(s).x += (12 * side + outward(s) * 6) * moving;
+        p.foot(s).turn += 12 * lifted * moving;
+    }
+    p.hipY -= 10 * hill(m.cycle * 2 + 0.5f) * b.amount * moving;
+}
+
+void kick(Pose& p, Hands&, const Beat& b, const Moment& m) { // one leg after the other to its side
+    const float turn = wave(m.cycle);
+    for (const Side side : BothSides) {
+        if (!b.does(side)) continue;
+        const float out = outward(side), up = smooth(std::max(0.f, out * turn)) * b.amount * m.weight;
+        p.foot(side).x += out * 46 * up;
+        p.foot(side).y += 46 * up;
+        p.foot(side).turn += 34 * up;
+        p.hipX -= out * 16 * up;
+        p.lean += out * 7 * up;
+        p.tilt -= out * 5 * up;
+    }
+    p.hipY -= 7 * hill(m.cycle * 2) * m.weight;
+}
+
+void stamp(Pose& p, Hands&, const Beat& b, const Moment& m) {
+    for (const Side side : BothSides) {
+        if (!b.does(side)) continue;
+        const float up = std::pow(std::max(0.f, outward(side) * wave(m.cycle)), 0.7f) * b.amount * m.weight;
+        p.foot(side).y += 30 * up;
+        p.hipX -= outward(side) * 9 * up;
+        p.lean -= outward(side) * 2 * up;
+    }
+}
+
+// Legs and body of walking and running: in place, the game moves the figure.
+void stride(Pose& p, Hands& hands, const Beat& b, const Moment& m, bool runs) {
+    const bool sideways = b.left != b.right;
+    const float way = sideways ? b.way() : 0, weight = m.weight, reach = (runs ? 46 : 30) * b.amount;
+    for (const Side side : BothSides) {
+        const float turn = m.cycle + (side == Side::Left ? 0.f : 0.5f), out = outward(side);
+        const float lifted = std::max(0.f, wave(turn));
+        FigureFoot& foot = p.foot(side);
+        // Seen from the side the feet pass each other, seen from the front they only lift.
+        foot.x += sideways ? (way * -reach * swing(turn) - out * 26) * weight : -out * 6 * weight;
+        foot.y += (runs ? 40 : 26) * lifted * b.amount * weight;
+        foot.turn += (sideways ? -way * out : 1) * (runs ? 26 : 16) * wave(turn + 0.1f) * weight;
+        const float arm = swing(turn) * (runs ? 44 : 26) * b.amount;
+        FigureArm& a = p.arm(side);
+        take(a.raise, 14 + (sideways ? way * out * arm : std::abs(arm)), weight);
+        take(a.reach, runs ? 0.66f : 0.9f, weight);
+        setHand(hands, side, Fist, weight);
+    }
+    p.y += (runs ? 16 : 0) * hill(m.cycle * 2 + 0.25f) * weight;
+    p.hipY -= (runs ? 6 : 8) * (0.5f + 0.5f * swing(m.cycle * 2)) * weight;
+    p.hipX += sideways ? 0 : 9 * wave(m.cycle) * weight;
+    p.tilt += 3 * wave(m.cycle) * weight;
+    p.facing += way * 0.9f * weight;
+    p.lookX += way * 0.85f * weight;
+    p.gazeX += way * 0.4f * weight;
+    p.lean -= way * (runs ? 11 : 4) * weight;
+    p.hair -= way * (runs ? 16 : 6) * weight;
+    p.earDroop += runs ? 14 * weight : 0;
+}
+void walk(Pose& p, Hands& h, const Beat& b, const Moment& m) { stride(p, h, b, m, false); }
+void run(Pose& p, Hands& h, const Beat& b, const Moment& m) { stride(p, h, b, m, true); }
+
+void crouch(Pose& p, Hands&, const Beat& b, const Moment& m) {
+    p.hipY -= 36 * b.amount * m.weight;
+    p.stretch -= 0.05f * b.amount * m.weight;
+    p.headY -= 6 * b.amount * m.weight;
+}
+
+void lean(Pose& p, Hands&, const Beat& b, const Moment& m) {
+    const float repeated = b.times > 1 ? wave(m.cycle) : 1;
+    p.lean -= b.way() * 13 * b.amount * m.weight * repeated;
+    p.hipX -= b.way() * 8 * b.amount * m.weight * repeated;
+}
+
+void turn(Pose& p, Hands&, const Beat& b, const Moment& m) { // shows its side
+    p.facing += b.way() * b.amount * m.weight;
+    p.lookX += b.way() * 0.7f * b.amount * m.weight;
+}
+
+void somersault(Pose& p, Hands&, const Beat& b, const Moment& m) { // rolls over once to its side, in the air
+    const float t = m.share, over = smooth(0.2f, 0.8f, t);
+    leap(p, t, 1.1f * b.amount, 1);
+    p.turn -= b.way() * 360 * over;
+}
+
+void sit(Pose& p, Hands&, const Beat& b, const Moment& m) {
+    const float w = std::clamp(m.weight, 0.f, 1.05f) * b.amount;
+    p.hipY -= 66 * w;
+    p.sitting = std::max(p.sitting, w);
+    for (const Side side : BothSides) {
+        p.foot(side).x += outward(side) * 34 * w;
+        p.foot(side).turn += 16 * w;
+    }
+}
+
+void ride(Pose& p, Hands&, const Beat& b, const Moment& m) { // on a swing: to and fro around a point far above
+    const float to = wave(m.cycle) * b.amount * m.weight;
+    p.turn += 9 * to;
+    p.x += 78 * to;
+    p.y += 11 * to * to;
+    p.tilt -= 4 * to;
+    p.foot(Side::Left).x += 16 * swing(m.cycle - 0.15f) * m.weight;
+    p.foot(Side::Right).x += 16 * swing(m.cycle - 0.1f) * m.weight;
+}
+
+void fly(Pose& p, Hands&, const Beat& b, const Moment& m) { // hovers above the ground
+    p.y += (118 + 9 * wave(m.cycle)) * b.amount * m.weight;
+    p.x += 12 * wave(m.cycle / 2) * m.weight;
+    p.turn += 3.5f * wave(m.cycle / 2 + 0.1f) * m.weight;
+    for (const Side side : BothSides) {
+        p.foot(side).y -= 9 * m.weight;
+        p.foot(side).x += 9 * wave(m.cycle + 0.3f * outward(side)) * m.weight;
+        p.foot(side).turn -= 24 * m.weight;
+    }
+}
+
+void shiver(Pose& p, Hands&, const Beat& b, const Moment& m) {
+    p.x += 3.5f * wave(m.cycle) * b.amount * m.weight;
+    p.tilt += 1.5f * wave(m.cycle + 0.3f) * b.amount * m.weight;
+}
+
+// --- Things -------------------------------------------------------------------------------------------------------
+
+void thing(Pose&, Hands& hands, const Beat& b, const Moment& m) { // pops into the hand and out again
+    if (m.weight < 0.02f) return;
+    FigureProp prop = b.prop;
+    prop.size *= std::max(0.f, m.weight);
+    hands.add(prop);
+}
+void spinning(Pose&, Hands& hands, const Beat& b, const Moment& m) { // the same for what whirls, like a propeller
+    if (m.weight < 0.02f) return;
+    FigureProp prop = b.prop;
+    prop.size *= std::max(0.f, m.weight);
+    prop.narrow = 0.25f + 0.75f * std::abs(swing(m.cycle / 2));
+    hands.add(prop);
+}
+
+struct Entry {
+    const char* name;
+    FigureMotion motion;
+    float perSecond; // how often it repeats unless the line says so; 0: it doesn't
+    bool bothSides;  // with no side named
+};
+constexpr Entry Motions[] = {
+    {"arms", arms, 0, true},       {"arm", arms, 0, false},      {"clap", clap, 3.4f, true},
+    {"wave", waveHand, 1.9f, false}, {"point", point, 1.5f, false}, {"wag", wag, 2.4f, false},
+    {"roll", roll, 2, true},       {"pump", pump, 1.6f, false},  {"flap", flap, 2, true},
+    {"beats", beats, 1, true},     {"face", face, 0, false},     {"blink", blink, 1, true},
+    {"brows", brows, 0, true},     {"talk", talk, 4.2f, true},   {"nod", nod, 1.8f, true},
+    {"shake", shake, 1.7f, true},  {"tilt", tilt, 0, false},     {"look", look, 0, false},
+    {"gaze", gaze, 0, false},      {"laugh", laugh, 5, true},    {"jump", jump, 1, true},
+    {"hop", hop, 2.2f, true},      {"bounce", bounce, 2, true},  {"sway", sway, 0.8f, true},
+    {"hips", hips, 1.6f, true},    {"step", step, 1, true},      {"kick", kick, 0.9f, true},
+    {"stamp", stamp, 1.6f, true},  {"walk", walk, 1.5f, false},  {"run", run, 2.6f, false},
+    {"crouch", crouch, 0, true},   {"lean", lean, 0, false},     {"turn", turn, 0, false},
+    {"somersault", somersault, 0, false}, {"sit", sit, 0, true}, {"ride", ride, 0.5f, true},
+    {"fly", fly, 1.1f, true},      {"shiver", shiver, 11, true}, {"prop", thing, 0, true},
+    {"whirl", spinning, 7, true},
+};
+
+struct Number {
+    const char* name;
+    float& (*of)(FigurePose&);
+};
+#define NUMBER(name, member) {name, [](FigurePose& p) -> float& { return p.member; }}
+constexpr Number Numbers[] = {
+    NUMBER("x", x), NUMBER("y", y), NUMBER("turn", turn), NUMBER("stretch", stretch), NUMBER("hip.x", hipX),
+    NUMBER("hip.y", hipY), NUMBER("lean", lean), NUMBER("bow", bow), NUMBER("facing", facing), NUMBER("head.x", headX),
+    NUMBER("head.y", headY), NUMBER("tilt", tilt), NUMBER("look.x", lookX), NUMBER("look.y", lookY),
+    NUMBER("gaze.x", gazeX), NUMBER("gaze.y", gazeY), NUMBER("mouth", mouthOpen), NUMBER("round", mouthRound),
+    NUMBER("smile", smile), NUMBER("ears", ears), NUMBER("droop", earDroop), NUMBER("tail", tail),
+    NUMBER("left.raise", arms[0].raise), NUMBER("left.reach", arms[0].reach), NUMBER("left.wrist", arms[0].wrist),
+    NUMBER("right.raise", arms[1].raise), NUMBER("right.reach", arms[1].reach), NUMBER("right.wrist", arms[1].wrist),
+    NUMBER("left.foot.x", feet[0].x), NUMBER("left.foot.y", feet[0].y), NUMBER("left.foot.turn", feet[0].turn),
+    NUMBER("right.foot.x", feet[1].x), NUMBER("right.foot.y", feet[1].y), NUMBER("right.foot.turn", feet[1].turn),
+    NUMBER("shadow", shadow),
+};
+#undef NUMBER
+
+struct PlaceName {
+    const char* name;
+    FigureProp::Place place;
+};
+constexpr PlaceName Places[] = {
+    {"hands", FigureProp::Place::BothHands}, {"head", FigureProp::Place::Head}, {"mouth", FigureProp::Place::Mouth},
+    {"feet", FigureProp::Place::Feet},       {"ground", FigureProp::Place::Ground}, {"neck", FigureProp::Place::Neck},
+};
+
+template <typename Table> const auto* named(const Table& table, std::string_view name) {
+    for (const auto& entry : table)
+        if (name == entry.name) return &entry;
+    return static_cast<decltype(&table[0])>(nullptr);
+}
+
+// Takes hold with a small swing back before and a small one beyond, lets go gently.
+float hold(const FigureBeat& b, float time) {
+    const float full = b.to - b.from;
+    const float in = std::min(b.easeIn, full * 0.5f), out = std::min(b.easeOut, full * 0.5f);
+    float weight = 1;
+    if (in > 0 && time < b.from + in * 1.5f) {
+        const float t = (time - b.from) / in;
+        weight = t < 1 ? smooth(t) * (1 + 0.1f * t * t * t) - 0.05f * std::sin(t * 3.14159265f) * (1 - t)
+                       : 1 + 0.1f * (1 - smooth((t - 1) * 2));
+    }
+    if (out > 0 && time > b.to - out) weight *= 1 - smooth((time - b.to + out) / out);
+    return weight;
+}
+
+} // namespace
+
+void FigureClip::apply(float time, FigurePose& pose, FigureHands& hands) const {
+    for (const FigureBeat& beat : beats) {
+        if (time < beat.from || time > beat.to) continue;
+        const float share = (time - beat.from) / std::max(0.001f, beat.to - beat.from);
+        beat.motion(pose, hands, beat, {hold(beat, time), share * beat.times, share, time - beat.from});
+    }
+    for (const FigureTrack& track : tracks) {
+        if (track.points.empty()) continue;
+        std::size_t next = 0;
+        while (next < track.points.size() && track.points[next].x <= time) ++next;
+        const Vec2 a = track.points[next ? next - 1 : 0], b = track.points[std::min(next, track.points.size() - 1)];
+        const float value = b.x > a.x ? mix(a.y, b.y, smooth((time - a.x) / (b.x - a.x))) : a.y;
+        track.number(pose) += value;
+    }
+}
+
+std::string addLine(FigureClip& clip, std::string_view line, const FigureLook& figure) {
+    Words words(line);
+    const std::string_view key = words.next();
+    const auto wrong = [&](std::string_view what) { return std::string(what) + " in: " + std::string(line); };
+    if (key == "length") {
+        clip.length = std::max(0.05f, words.number());
+        return {};
+    }
+    if (key == "event") {
+        const float time = words.number();
+        clip.events.push_back({time, std::string(words.remaining())});
+        std::stable_sort(clip.events.begin(), clip.events.end(),
+                         [](const FigureEvent& a, const FigureEvent& b) { return a.time < b.time; });
+        return {};
+    }
+    if (key == "key") {
+        const Number* number = named(Numbers, words.next());
+        if (!number) return wrong("no such number");
+        FigureTrack& track = clip.tracks.emplace_back();
+        track.number = number->of;
+        for (std::string_view point = words.next(); !point.empty(); point = words.next()) {
+            const std::size_t colon = point.find(':');
+            if (colon == std::string_view::npos) return wrong("a point is time:value");
+            track.points.push_back({Words::numberOf(point.substr(0, colon)), Words::numberOf(point.substr(colon + 1))});
+        }
+        return {};
+    }
+    const Entry* entry = named(Motions, key);
+    if (!entry) return wrong("no such motion");
+
+    FigureBeat beat;
+    beat.motion = entry->motion;
+    beat.to = clip.length;
+    float times = 0;
+    const bool posing = entry->motion == arms, isFace = entry->motion == face;
+    beat.pick = posing || isFace ? -1 : 0;
+    if (entry->motion == thing || entry->motion == spinning) {
+        beat.prop.part = figure.part(words.next());
+        if (beat.prop.part < 0) return wrong("the figure has no such thing");
+    }
+    for (std::string_view word = words.next(); !word.empty(); word = words.next()) {
+        const std::size_t equals = word.find('=');
+        const std::string_view name = word.substr(0, equals);
+        if (equals != std::string_view::npos) {
+            const float value = Words::numberOf(word.substr(equals + 1));
+            if (name == "times") times = value;
+            else if (name == "amount") beat.amount = value;
+            else if (name == "in") beat.easeIn = value;
+            else if (name == "out") beat.easeOut = value;
+            else if (name == "at") beat.angle = value;
+            else if (name == "x") beat.prop.x = value;
+            else if (name == "y") beat.prop.y = value;
+            else if (name == "turn") beat.prop.turn = value;
+            else if (name == "size") beat.prop.size = value;
+            else return wrong("no such setting");
+        } else if (const int found = posing ? armPose(name) : isFace ? faceNamed(name) : -1; found >= 0) beat.pick = found;
+        else if (name == "left") beat.left = true;
+        else if (name == "right") beat.right = true;
+        else if (name == "up") beat.up = true;
+        else if (name == "down") beat.down = true;
+        else if (name == "behind") beat.prop.behind = true;
+        else if (const PlaceName* place = named(Places, name)) beat.prop.place = place->place;
+        else if (const std::size_t dash = name.find('-'); dash != std::string_view::npos) {
+            beat.from = Words::numberOf(name.substr(0, dash));
+            if (dash + 1 < name.size()) beat.to = Words::numberOf(name.substr(dash + 1));
+        } else return wrong("not understood");
+    }
+    if (beat.pick < 0) return wrong(posing ? "no such pose of the arms" : "no such face");
+    if (beat.prop.place == FigureProp::Place::RightHand && beat.left) beat.prop.place = FigureProp::Place::LeftHand;
+    const bool aimed = entry->motion == look || entry->motion == gaze || entry->motion == walk || entry->motion == run;
+    if (!beat.left && !beat.right && !aimed) {
+        beat.left = true; // the side where the games' boards stand
+        beat.right = entry->bothSides;
+    }
+    beat.times = times > 0 ? times : entry->perSecond > 0 ? std::max(1.f, std::round(entry->perSecond * (beat.to - beat.from))) : 1;
+    clip.beats.push_back(beat);
+    return {};
+}
+
+} // namespace stage

@@ -1,0 +1,88 @@
+// Plays the clips of one figure. It knows nothing of the scene: somebody lets its time pass and paints it.
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "stage/FigureData.h"
+
+namespace stage {
+
+struct FigureNotice {
+    enum class Kind { Started, Completed, Interrupted, Event };
+    Kind kind;
+    std::string clip;  // as the clip file writes it
+    std::string event; // for Kind::Event
+};
+
+class FigurePlayer {
+public:
+    explicit FigurePlayer(std::shared_ptr<const FigureData> data);
+
+    // Puts a clip on. Over a running or a finished, held one this first gives the notice that the old one is
+    // interrupted; whatever is played from inside that notice, the clip asked for here wins. An unknown clip changes
+    // nothing and gives false.
+    bool set(std::string_view clip, bool loop = false);
+    // Plays a clip after the end of what runs, at once if nothing does. Nothing is interrupted.
+    bool queue(std::string_view clip, bool loop = false);
+    // Takes everything off without any notice. The figure keeps its pose until the next clip.
+    void clear();
+
+    bool has(std::string_view clip) const { return data->clip(clip); }
+    float length(std::string_view clip) const; // seconds; 0 if there is no such clip
+    std::vector<std::string_view> names() const;
+    // The clip that runs or is held at its end; empty after clear.
+    std::string_view current() const { return clip ? std::string_view(clip->name) : std::string_view(); }
+    bool running() const { return clip && !finished; }
+
+    // Every notice: when a clip starts, at each end of a pass (looped clips too), when it is interrupted, and at the
+    // events inside it. The next clip may be set from inside.
+    std::function<void(const FigureNotice&)> notice;
+
+    // Only moves the clock and gives notices; poses are worked out when the figure is painted.
+    void advance(float seconds);
+    void draw(Painter& painter, const Affine& place, Color tint = {});
+    // How loud the figure's voice is at this moment, 0 to 1. Call it every frame while a line of it sounds.
+    void speak(float loudness);
+
+private:
+    struct Next {
+        const FigureClip* clip;
+        bool loop;
+    };
+    // Something that follows a number with a little swing.
+    struct Follower {
+        float value = 0, speed = 0;
+        void follow(float target, float seconds, float stiffness, float damping);
+    };
+
+    void start(const FigureClip* next, bool looped);
+    void tell(FigureNotice::Kind kind, const FigureClip* of, std::string_view event = {});
+    void live(FigurePose& pose) const;
+    void blink(FigurePose& pose);
+    void follow(FigurePose& pose, float seconds);
+    void moveMouth(FigurePose& pose, float seconds);
+    float random();
+
+    std::shared_ptr<const FigureData> data;
+    const FigureClip* clip = nullptr;
+    const FigureClip* posing = nullptr; // stays when the clip is taken off
+    bool loops = false, finished = false, interrupting = false;
+    float time = 0;
+    unsigned change = 0; // grows with every clip put on or taken off, so that a running notice sees it
+    std::deque<Next> waiting;
+
+    // Painting
+    double clock = 0, drawnAt = -1, cutAt = -1, blinkAt = 1.5, spokeAt = -10;
+    FigurePose shown, before;
+    FigureHands shownHands;
+    Follower tilting, turning, sideways, lifting;
+    float loudness = 0, mouth = 0, vowel = 0;
+    unsigned seed;
+};
+
+} // namespace stage

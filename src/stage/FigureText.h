@@ -1,0 +1,60 @@
+// Reads the text files of the figures: one thing a line, words between blanks. Wrong numbers read as 0.
+#pragma once
+
+#include <algorithm>
+#include <charconv>
+#include <string_view>
+
+#include "stage/Geometry.h"
+
+namespace stage {
+
+class Words {
+public:
+    explicit Words(std::string_view line) : rest(line) {}
+
+    std::string_view next() {
+        skip();
+        const std::size_t end = std::min(rest.find(' '), rest.size());
+        const std::string_view word = rest.substr(0, end);
+        rest.remove_prefix(end);
+        return word;
+    }
+    // Everything up to the end of the line, as names with blanks need it.
+    std::string_view remaining() {
+        skip();
+        return rest;
+    }
+    float number() { return numberOf(next()); }
+    Color color() { // #RRGGBB
+        const std::string_view word = next();
+        unsigned value = 0;
+        if (word.size() == 7) std::from_chars(word.data() + 1, word.data() + 7, value, 16);
+        return {float(value >> 16 & 255) / 255, float(value >> 8 & 255) / 255, float(value & 255) / 255};
+    }
+    static float numberOf(std::string_view word) {
+        float value = 0;
+        std::from_chars(word.data(), word.data() + word.size(), value);
+        return value;
+    }
+
+private:
+    void skip() {
+        while (!rest.empty() && (rest.front() == ' ' || rest.front() == '\t')) rest.remove_prefix(1);
+    }
+    std::string_view rest;
+};
+
+// Calls `use(Words)` for every line that is neither empty nor a remark ("# ...").
+template <typename Use> void forEachLine(std::string_view text, const Use& use) {
+    while (!text.empty()) {
+        const std::size_t end = std::min(text.find('\n'), text.size());
+        std::string_view line = text.substr(0, end);
+        text.remove_prefix(std::min(end + 1, text.size()));
+        while (!line.empty() && (line.back() == ' ' || line.back() == '\r')) line.remove_suffix(1);
+        const std::size_t first = line.find_first_not_of(" \t");
+        if (first != std::string_view::npos && !line.substr(first).starts_with("# ")) use(Words(line));
+    }
+}
+
+} // namespace stage
