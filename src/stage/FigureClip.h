@@ -25,12 +25,12 @@ using FigureMotion = void (*)(FigurePose&, FigureHands&, const FigureBeat&, cons
 // One line of a clip: a motion and how it is done.
 struct FigureBeat {
     FigureMotion motion = nullptr;
-    float from = 0, to = 0;         // seconds
+    float from = 0, to = 0; // seconds
     float easeIn = 0.25f, easeOut = 0.3f;
     float times = 1, amount = 1;
-    float angle = 0;                // "at="
+    float angle = 0; // "at="
     bool left = false, right = false, up = false, down = false;
-    int pick = 0;                   // which face, which arm pose
+    int pick = 0; // which face, which arm pose
     FigureProp prop;
 
     bool does(Side side) const { return side == Side::Left ? left : right; }

@@ -4,6 +4,8 @@
 #include <cctype>
 
 #include "stage/FigureText.h"
+#include "stage/Log.h"
+#include "stage/Resources.h"
 
 namespace stage {
 
@@ -27,8 +29,10 @@ void stretch(FigureClip& clip, float length) {
 void mirror(FigureClip& clip) {
     for (FigureBeat& beat : clip.beats) {
         std::swap(beat.left, beat.right);
-        if (beat.prop.place == FigureProp::Place::LeftHand) beat.prop.place = FigureProp::Place::RightHand;
-        else if (beat.prop.place == FigureProp::Place::RightHand) beat.prop.place = FigureProp::Place::LeftHand;
+        if (beat.prop.place == FigureProp::Place::LeftHand)
+            beat.prop.place = FigureProp::Place::RightHand;
+        else if (beat.prop.place == FigureProp::Place::RightHand)
+            beat.prop.place = FigureProp::Place::LeftHand;
         beat.prop.x = -beat.prop.x;
         beat.prop.turn = -beat.prop.turn;
     }
@@ -82,6 +86,29 @@ const FigureClip* FigureData::clip(std::string_view name) const {
 const TextureRef& FigureData::texture(Painter& painter) const {
     if (!sheet) sheet = painter.picture(picture);
     return sheet;
+}
+
+std::shared_ptr<const FigureData> figureNamed(std::string_view name) {
+    struct Known {
+        std::vector<std::string> files; // a pack that is opened later may bring more
+        std::weak_ptr<const FigureData> data;
+    };
+    static std::unordered_map<std::string, Known> figures;
+
+    const std::string path = "Figures/" + std::string(name);
+    std::vector<std::string> files = Resources::list("Figures/Common", ".clips");
+    for (std::string& file : Resources::list(path, ".clips")) files.push_back(std::move(file));
+    Known& known = figures[lowered(name)];
+    if (auto data = known.data.lock(); data && known.files == files) return data;
+
+    const auto look = Resources::read(path + ".figure");
+    if (!look) return nullptr;
+    std::vector<std::string> clips;
+    for (const std::string& file : files) clips.push_back(Resources::read(file).value_or(""));
+    const auto data = std::make_shared<const FigureData>(path, *look, clips);
+    for (const std::string& fault : data->faults()) log(path + ": " + fault);
+    known = {std::move(files), data};
+    return data;
 }
 
 } // namespace stage

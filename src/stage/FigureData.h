@@ -38,4 +38,9 @@ private:
     mutable TextureRef sheet;
 };
 
+// The figure of this name ("Tovik") from the content, shared by all who show it and freed with the last of them. Its
+// clips are those below Figures/Common/ and Figures/<name>/, also of the packs that are open at this moment. Null, with
+// a line in the log, if there is no such figure.
+std::shared_ptr<const FigureData> figureNamed(std::string_view name);
+
 } // namespace stage

@@ -51,7 +51,9 @@ public:
         for (const int i : {a, b, c, a, c, d}) look.indices.push_back(i);
     }
     // A part as it is drawn, its joint at the origin of `at`.
-    void sprite(int index, const Affine& at, Color color = {}) { grid(index, at, 1, [&](Vec2) { return color; }); }
+    void sprite(int index, const Affine& at, Color color = {}) {
+        grid(index, at, 1, [&](Vec2) { return color; });
+    }
     // A part of plain fur, which takes its light from where it is turned to.
     void lit(int index, const Affine& at) {
         if (index < 0) return;
@@ -76,8 +78,9 @@ public:
             const float place = std::clamp(v / drawnLength, 0.f, 1.f) * float(last);
             const int from = std::min(int(place), last - 1);
             const Vec2 a = curve[std::size_t(from)], b = curve[std::size_t(from + 1)];
-            const Vec2 along = unit(row < 0 || row > last ? b - a : curve[std::size_t(std::min(i + 1, last))] -
-                                                                        curve[std::size_t(std::max(i - 1, 0))]);
+            const Vec2 along = unit(row < 0 || row > last ? b - a
+                                                          : curve[std::size_t(std::min(i + 1, last))] -
+                                                                curve[std::size_t(std::max(i - 1, 0))]);
             const Vec2 across = {-along.y, along.x};
             const float beyond = std::min(v, 0.f) + std::max(v - drawnLength, 0.f);
             const Vec2 middle = mix(a, b, place - float(from)) + along * (beyond * width);
@@ -235,7 +238,8 @@ void FigureLook::draw(Painter& painter, const TextureRef& texture, const FigureP
     const Affine pelvis = Affine::placed(hips, pose.lean * 0.3f);
     const Vec2 neck = hips - heading(-pose.lean - pose.bow) * (BodyLength * (1 + 0.012f * pose.breath));
     const Affine chest = Affine::placed(neck, pose.lean + pose.bow * 1.5f);
-    const Affine skull = chest * Affine::placed({pose.headX + pose.facing * 10, 6 + pose.headY}, pose.tilt - pose.lean * 0.4f) *
+    const Affine skull = chest *
+                         Affine::placed({pose.headX + pose.facing * 10, 6 + pose.headY}, pose.tilt - pose.lean * 0.4f) *
                          Affine::placed({0, 0}, 0, {headSize, headSize});
 
     // Where the arms end
@@ -249,7 +253,8 @@ void FigureLook::draw(Painter& painter, const TextureRef& texture, const FigureP
         const FigureArm& arm = pose.arms[std::size_t(side)];
         Reach& reach = reaches[std::size_t(side)];
         const float out = outward(side), full = ArmLength * armLength;
-        const Vec2 shoulder = chest({out * Shoulder.x * bodyWidth - pose.facing * 8, Shoulder.y + arm.shrug + pose.breath * 2});
+        const Vec2 shoulder =
+            chest({out * Shoulder.x * bodyWidth - pose.facing * 8, Shoulder.y + arm.shrug + pose.breath * 2});
         const float turned = pose.lean + pose.bow;
         const Vec2 direction = heading(out * arm.raise + turned);
         const Vec2 wrist = shoulder + direction * (full * arm.reach);
@@ -282,13 +287,22 @@ void FigureLook::draw(Painter& painter, const TextureRef& texture, const FigureP
             case FigureProp::Place::BothHands:
                 frame = Affine::placed((reaches[0].hand({0, -HandMiddle}) + reaches[1].hand({0, -HandMiddle})) / 2);
                 break;
-            case FigureProp::Place::Head: frame = skull; break;
-            case FigureProp::Place::Mouth: frame = skull * Affine::placed({pose.lookX * 22, 46 + pose.lookY * 16}); break;
-            case FigureProp::Place::Neck: frame = chest; break;
-            case FigureProp::Place::Feet: break;
-            case FigureProp::Place::Ground: break;
+            case FigureProp::Place::Head:
+                frame = skull;
+                break;
+            case FigureProp::Place::Mouth:
+                frame = skull * Affine::placed({pose.lookX * 22, 46 + pose.lookY * 16});
+                break;
+            case FigureProp::Place::Neck:
+                frame = chest;
+                break;
+            case FigureProp::Place::Feet:
+                break;
+            case FigureProp::Place::Ground:
+                break;
             }
-            const Affine own = frame * Affine::placed({prop.x, prop.y}, prop.turn, {prop.size * prop.narrow, prop.size});
+            const Affine own =
+                frame * Affine::placed({prop.x, prop.y}, prop.turn, {prop.size * prop.narrow, prop.size});
             (at == FigureProp::Place::Ground ? onGround : brush).sprite(prop.part, own);
         }
     };
@@ -416,14 +430,17 @@ void FigureLook::drawEye(Brush& brush, const FigurePose& pose, const Affine& fac
     const Vec2 half = EyeHalf * size;
     const float lid = std::clamp(eye.lid, 0.f, 1.f), lower = std::clamp(eye.lower, 0.f, 1.f);
     // Both lids meet in one curve when the eye is shut.
-    const auto closed = [&](float u) { return mix(-13.f, -2.f, pose.smileEyes) + mix(-9.f, 17.f, pose.smileEyes) * (1 - u * u); };
+    const auto closed = [&](float u) {
+        return mix(-13.f, -2.f, pose.smileEyes) + mix(-9.f, 17.f, pose.smileEyes) * (1 - u * u);
+    };
     const auto upper = [&](float x) {
         const float u = (x - middle.x) / half.x;
         return middle.y + mix(half.y, closed(u), lid);
     };
     const auto under = [&](float x) {
         const float u = (x - middle.x) / half.x;
-        return middle.y + mix(-half.y, std::min(closed(u), mix(half.y, closed(u), lid)), std::max(lower * 0.55f, lid * lid * lid));
+        return middle.y +
+               mix(-half.y, std::min(closed(u), mix(half.y, closed(u), lid)), std::max(lower * 0.55f, lid * lid * lid));
     };
     if (lid < 0.97f) {
         const auto top = std::function<float(float)>(upper), bottom = std::function<float(float)>(under);
@@ -445,8 +462,9 @@ void FigureLook::drawEye(Brush& brush, const FigurePose& pose, const Affine& fac
     std::array<Vec2, 7> brow;
     for (std::size_t i = 0; i < brow.size(); ++i) {
         const float u = float(i) / 3 - 1;
-        brow[i] = face({middle.x + u * 27, middle.y + 50 + eye.brow * 16 + 11 * (1 - u * u) - 2 * out * u + eye.frown * out * u * 11 -
-                                               std::max(0.f, eye.frown) * 6 + (size - 1) * 30});
+        brow[i] =
+            face({middle.x + u * 27, middle.y + 50 + eye.brow * 16 + 11 * (1 - u * u) - 2 * out * u +
+                                         eye.frown * out * u * 11 - std::max(0.f, eye.frown) * 6 + (size - 1) * 30});
     }
     brush.line(brow, 9, line);
 }

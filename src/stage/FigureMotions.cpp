@@ -19,7 +19,9 @@ using Moment = FigureMoment;
 
 float wave(float cycle) { return std::sin(cycle * 6.2831853f); }
 float swing(float cycle) { return std::cos(cycle * 6.2831853f); }
-float hill(float cycle) { return std::abs(std::sin(cycle * 3.14159265f)); } // up and down once a cycle, sharp at the foot
+float hill(float cycle) {
+    return std::abs(std::sin(cycle * 3.14159265f));
+} // up and down once a cycle, sharp at the foot
 float part(float x) { return x - std::floor(x); }
 float smooth(float t) {
     t = std::clamp(t, 0.f, 1.f);
@@ -95,8 +97,8 @@ void clap(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
     // The hands meet at the full cycle and are furthest apart in between.
     const float apart = std::pow(hill(m.cycle), 0.7f) * b.amount;
     for (const Side side : BothSides)
-        pose(p, hands, side, {mix(-50.f, 36.f, apart), mix(0.4f, 0.56f, apart), 1.2f, mix(-8.f, -26.f, apart), 1, 6}, Open,
-             m.weight);
+        pose(p, hands, side, {mix(-50.f, 36.f, apart), mix(0.4f, 0.56f, apart), 1.2f, mix(-8.f, -26.f, apart), 1, 6},
+             Open, m.weight);
     p.headY += 5 * m.weight * apart;
     p.hipY -= 5 * m.weight * (1 - apart);
     p.stretch += 0.015f * m.weight * apart;
@@ -107,7 +109,8 @@ void waveHand(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
     for (const Side side : BothSides) {
         if (!b.does(side)) continue;
         const float swinging = wave(m.cycle) * b.amount, out = outward(side);
-        pose(p, hands, side, {142 + 13 * swinging, 0.96f, 1, 14 * wave(m.cycle - 0.12f) * b.amount, 0, 8}, Open, m.weight);
+        pose(p, hands, side, {142 + 13 * swinging, 0.96f, 1, 14 * wave(m.cycle - 0.12f) * b.amount, 0, 8}, Open,
+             m.weight);
         if (!(b.left && b.right)) {
             p.lean -= out * 3 * m.weight;
             p.tilt -= out * (6 + 2 * swinging) * m.weight;
@@ -136,7 +139,8 @@ void wag(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // a raised fi
 void roll(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // the hands go round each other
     for (const Side side : BothSides) {
         const float turn = m.cycle + (side == Side::Left ? 0.f : 0.5f);
-        pose(p, hands, side, {-34 + 22 * wave(turn) * b.amount, 0.6f + 0.2f * swing(turn), 1.2f, 0, 0, 4}, Fist, m.weight);
+        pose(p, hands, side, {-34 + 22 * wave(turn) * b.amount, 0.6f + 0.2f * swing(turn), 1.2f, 0, 0, 4}, Fist,
+             m.weight);
     }
     p.hipY -= 4 * m.weight * hill(m.cycle);
 }
@@ -144,7 +148,8 @@ void roll(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // the hands 
 void pump(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // "yes!": the fist comes down hard
     const float down = std::pow(hill(m.cycle), 2.f) * b.amount;
     for (const Side side : BothSides)
-        if (b.does(side)) pose(p, hands, side, {mix(128.f, 74.f, down), mix(0.86f, 0.56f, down), 1, -6, 1, 8}, Fist, m.weight);
+        if (b.does(side))
+            pose(p, hands, side, {mix(128.f, 74.f, down), mix(0.86f, 0.56f, down), 1, -6, 1, 8}, Fist, m.weight);
     p.hipY -= 12 * down * m.weight;
     p.headY -= 4 * down * m.weight;
 }
@@ -152,13 +157,15 @@ void pump(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // "yes!": th
 void flap(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // both arms up and down at the sides
     const float up = wave(m.cycle) * b.amount;
     for (const Side side : BothSides)
-        if (b.does(side)) pose(p, hands, side, {62 + 30 * up, 0.98f, 1, -22 * swing(m.cycle), 0, 2 + 4 * up}, Open, m.weight);
+        if (b.does(side))
+            pose(p, hands, side, {62 + 30 * up, 0.98f, 1, -22 * swing(m.cycle), 0, 2 + 4 * up}, Open, m.weight);
 }
 
 void beats(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // raises one arm after the other
     for (const Side side : BothSides) {
         const float up = 0.5f + 0.5f * wave(m.cycle) * outward(side);
-        pose(p, hands, side, {mix(50.f, 158.f, smooth(up)) * b.amount, mix(0.7f, 1.02f, up), 1, 0, 0, 6 * up}, Open, m.weight);
+        pose(p, hands, side, {mix(50.f, 158.f, smooth(up)) * b.amount, mix(0.7f, 1.02f, up), 1, 0, 0, 6 * up}, Open,
+             m.weight);
     }
 }
 
@@ -228,7 +235,8 @@ void brows(Pose& p, Hands&, const Beat& b, const Moment& m) {
         if (b.does(side)) p.eye(side).brow += b.amount * m.weight * (b.times > 1 ? hill(m.cycle) : 1.f);
 }
 
-void talk(Pose& p, Hands&, const Beat& b, const Moment& m) { // syllables, when nothing sounds that the mouth could follow
+void talk(Pose& p, Hands&, const Beat& b,
+          const Moment& m) { // syllables, when nothing sounds that the mouth could follow
     const float syllable = hill(m.cycle), vowel = wave(m.cycle * 0.37f + 0.2f);
     const float weight = std::clamp(m.weight, 0.f, 1.f);
     take(p.mouthOpen, 0.08f + 0.62f * syllable * (0.7f + 0.3f * vowel) * b.amount, weight);
@@ -306,12 +314,14 @@ void laugh(Pose& p, Hands&, const Beat& b, const Moment& m) {
 float leap(Pose& p, float t, float amount, float weight) {
     constexpr float Off = 0.24f, Land = 0.78f;
     float height = 0, squash = 0;
-    if (t < Off) squash = std::sin(t / Off * 3.14159265f * 0.94f);
+    if (t < Off)
+        squash = std::sin(t / Off * 3.14159265f * 0.94f);
     else if (t < Land) {
         const float flight = (t - Off) / (Land - Off);
         height = 4 * flight * (1 - flight);
         p.stretch += 0.07f * amount * weight * (1 - height) * (flight < 0.5f ? 1.f : 0.6f);
-    } else squash = std::sin((t - Land) / (1 - Land) * 3.14159265f) * (1 - 0.4f * (t - Land) / (1 - Land));
+    } else
+        squash = std::sin((t - Land) / (1 - Land) * 3.14159265f) * (1 - 0.4f * (t - Land) / (1 - Land));
     p.hipY -= 30 * squash * std::min(1.2f, amount) * weight;
     p.stretch -= 0.07f * squash * amount * weight;
     p.headY -= 5 * squash * weight;
@@ -336,7 +346,8 @@ void jump(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
 }
 
 void hop(Pose& p, Hands&, const Beat& b, const Moment& m) {
-    const float t = part(m.cycle), height = std::max(0.f, std::sin((t - 0.12f) / 0.76f * 3.14159265f)) * float(t > 0.12f && t < 0.88f);
+    const float t = part(m.cycle),
+                height = std::max(0.f, std::sin((t - 0.12f) / 0.76f * 3.14159265f)) * float(t > 0.12f && t < 0.88f);
     const float ground = 1 - height;
     p.y += 42 * height * b.amount * m.weight;
     p.hipY -= 13 * ground * ground * b.amount * m.weight;
@@ -522,37 +533,71 @@ struct Entry {
     bool bothSides;  // with no side named
 };
 constexpr Entry Motions[] = {
-    {"arms", arms, 0, true},       {"arm", arms, 0, false},      {"clap", clap, 3.4f, true},
-    {"wave", waveHand, 1.9f, false}, {"point", point, 1.5f, false}, {"wag", wag, 2.4f, false},
-    {"roll", roll, 2, true},       {"pump", pump, 1.6f, false},  {"flap", flap, 2, true},
-    {"beats", beats, 1, true},     {"face", face, 0, false},     {"blink", blink, 1, true},
-    {"brows", brows, 0, true},     {"talk", talk, 4.2f, true},   {"nod", nod, 1.8f, true},
-    {"shake", shake, 1.7f, true},  {"tilt", tilt, 0, false},     {"look", look, 0, false},
-    {"gaze", gaze, 0, false},      {"laugh", laugh, 5, true},    {"jump", jump, 1, true},
-    {"hop", hop, 2.2f, true},      {"bounce", bounce, 2, true},  {"sway", sway, 0.8f, true},
-    {"hips", hips, 1.6f, true},    {"step", step, 1, true},      {"kick", kick, 0.9f, true},
-    {"stamp", stamp, 1.6f, true},  {"walk", walk, 1.5f, false},  {"run", run, 2.6f, false},
-    {"crouch", crouch, 0, true},   {"lean", lean, 0, false},     {"turn", turn, 0, false},
-    {"somersault", somersault, 0, false}, {"sit", sit, 0, true}, {"ride", ride, 0.5f, true},
-    {"fly", fly, 1.1f, true},      {"shiver", shiver, 11, true}, {"prop", thing, 0, true},
-    {"whirl", spinning, 7, true},
+    {"arms", arms, 0, true},       {"arm", arms, 0, false},
+    {"clap", clap, 3.4f, true},    {"wave", waveHand, 1.9f, false},
+    {"point", point, 1.5f, false}, {"wag", wag, 2.4f, false},
+    {"roll", roll, 2, true},       {"pump", pump, 1.6f, false},
+    {"flap", flap, 2, true},       {"beats", beats, 1, true},
+    {"face", face, 0, false},      {"blink", blink, 1, true},
+    {"brows", brows, 0, true},     {"talk", talk, 4.2f, true},
+    {"nod", nod, 1.8f, true},      {"shake", shake, 1.7f, true},
+    {"tilt", tilt, 0, false},      {"look", look, 0, false},
+    {"gaze", gaze, 0, false},      {"laugh", laugh, 5, true},
+    {"jump", jump, 1, true},       {"hop", hop, 2.2f, true},
+    {"bounce", bounce, 2, true},   {"sway", sway, 0.8f, true},
+    {"hips", hips, 1.6f, true},    {"step", step, 1, true},
+    {"kick", kick, 0.9f, true},    {"stamp", stamp, 1.6f, true},
+    {"walk", walk, 1.5f, false},   {"run", run, 2.6f, false},
+    {"crouch", crouch, 0, true},   {"lean", lean, 0, false},
+    {"turn", turn, 0, false},      {"somersault", somersault, 0, false},
+    {"sit", sit, 0, true},         {"ride", ride, 0.5f, true},
+    {"fly", fly, 1.1f, true},      {"shiver", shiver, 11, true},
+    {"prop", thing, 0, true},      {"whirl", spinning, 7, true},
 };
 
 struct Number {
     const char* name;
     float& (*of)(FigurePose&);
 };
-#define NUMBER(name, member) {name, [](FigurePose& p) -> float& { return p.member; }}
+#define NUMBER(name, member)                                                                                           \
+    {                                                                                                                  \
+        name, [](FigurePose& p) -> float& { return p.member; }                                                         \
+    }
 constexpr Number Numbers[] = {
-    NUMBER("x", x), NUMBER("y", y), NUMBER("turn", turn), NUMBER("stretch", stretch), NUMBER("hip.x", hipX),
-    NUMBER("hip.y", hipY), NUMBER("lean", lean), NUMBER("bow", bow), NUMBER("facing", facing), NUMBER("head.x", headX),
-    NUMBER("head.y", headY), NUMBER("tilt", tilt), NUMBER("look.x", lookX), NUMBER("look.y", lookY),
-    NUMBER("gaze.x", gazeX), NUMBER("gaze.y", gazeY), NUMBER("mouth", mouthOpen), NUMBER("round", mouthRound),
-    NUMBER("smile", smile), NUMBER("ears", ears), NUMBER("droop", earDroop), NUMBER("tail", tail),
-    NUMBER("left.raise", arms[0].raise), NUMBER("left.reach", arms[0].reach), NUMBER("left.wrist", arms[0].wrist),
-    NUMBER("right.raise", arms[1].raise), NUMBER("right.reach", arms[1].reach), NUMBER("right.wrist", arms[1].wrist),
-    NUMBER("left.foot.x", feet[0].x), NUMBER("left.foot.y", feet[0].y), NUMBER("left.foot.turn", feet[0].turn),
-    NUMBER("right.foot.x", feet[1].x), NUMBER("right.foot.y", feet[1].y), NUMBER("right.foot.turn", feet[1].turn),
+    NUMBER("x", x),
+    NUMBER("y", y),
+    NUMBER("turn", turn),
+    NUMBER("stretch", stretch),
+    NUMBER("hip.x", hipX),
+    NUMBER("hip.y", hipY),
+    NUMBER("lean", lean),
+    NUMBER("bow", bow),
+    NUMBER("facing", facing),
+    NUMBER("head.x", headX),
+    NUMBER("head.y", headY),
+    NUMBER("tilt", tilt),
+    NUMBER("look.x", lookX),
+    NUMBER("look.y", lookY),
+    NUMBER("gaze.x", gazeX),
+    NUMBER("gaze.y", gazeY),
+    NUMBER("mouth", mouthOpen),
+    NUMBER("round", mouthRound),
+    NUMBER("smile", smile),
+    NUMBER("ears", ears),
+    NUMBER("droop", earDroop),
+    NUMBER("tail", tail),
+    NUMBER("left.raise", arms[0].raise),
+    NUMBER("left.reach", arms[0].reach),
+    NUMBER("left.wrist", arms[0].wrist),
+    NUMBER("right.raise", arms[1].raise),
+    NUMBER("right.reach", arms[1].reach),
+    NUMBER("right.wrist", arms[1].wrist),
+    NUMBER("left.foot.x", feet[0].x),
+    NUMBER("left.foot.y", feet[0].y),
+    NUMBER("left.foot.turn", feet[0].turn),
+    NUMBER("right.foot.x", feet[1].x),
+    NUMBER("right.foot.y", feet[1].y),
+    NUMBER("right.foot.turn", feet[1].turn),
     NUMBER("shadow", shadow),
 };
 #undef NUMBER
@@ -562,7 +607,7 @@ struct PlaceName {
     FigureProp::Place place;
 };
 constexpr PlaceName Places[] = {
-    {"hands", FigureProp::Place::BothHands}, {"head", FigureProp::Place::Head}, {"mouth", FigureProp::Place::Mouth},
+    {"hands", FigureProp::Place::BothHands}, {"head", FigureProp::Place::Head},     {"mouth", FigureProp::Place::Mouth},
     {"feet", FigureProp::Place::Feet},       {"ground", FigureProp::Place::Ground}, {"neck", FigureProp::Place::Neck},
 };
 
@@ -649,27 +694,45 @@ std::string addLine(FigureClip& clip, std::string_view line, const FigureLook& f
         const std::string_view name = word.substr(0, equals);
         if (equals != std::string_view::npos) {
             const float value = Words::numberOf(word.substr(equals + 1));
-            if (name == "times") times = value;
-            else if (name == "amount") beat.amount = value;
-            else if (name == "in") beat.easeIn = value;
-            else if (name == "out") beat.easeOut = value;
-            else if (name == "at") beat.angle = value;
-            else if (name == "x") beat.prop.x = value;
-            else if (name == "y") beat.prop.y = value;
-            else if (name == "turn") beat.prop.turn = value;
-            else if (name == "size") beat.prop.size = value;
-            else return wrong("no such setting");
-        } else if (const int found = posing ? armPose(name) : isFace ? faceNamed(name) : -1; found >= 0) beat.pick = found;
-        else if (name == "left") beat.left = true;
-        else if (name == "right") beat.right = true;
-        else if (name == "up") beat.up = true;
-        else if (name == "down") beat.down = true;
-        else if (name == "behind") beat.prop.behind = true;
-        else if (const PlaceName* place = named(Places, name)) beat.prop.place = place->place;
+            if (name == "times")
+                times = value;
+            else if (name == "amount")
+                beat.amount = value;
+            else if (name == "in")
+                beat.easeIn = value;
+            else if (name == "out")
+                beat.easeOut = value;
+            else if (name == "at")
+                beat.angle = value;
+            else if (name == "x")
+                beat.prop.x = value;
+            else if (name == "y")
+                beat.prop.y = value;
+            else if (name == "turn")
+                beat.prop.turn = value;
+            else if (name == "size")
+                beat.prop.size = value;
+            else
+                return wrong("no such setting");
+        } else if (const int found = posing ? armPose(name) : isFace ? faceNamed(name) : -1; found >= 0)
+            beat.pick = found;
+        else if (name == "left")
+            beat.left = true;
+        else if (name == "right")
+            beat.right = true;
+        else if (name == "up")
+            beat.up = true;
+        else if (name == "down")
+            beat.down = true;
+        else if (name == "behind")
+            beat.prop.behind = true;
+        else if (const PlaceName* place = named(Places, name))
+            beat.prop.place = place->place;
         else if (const std::size_t dash = name.find('-'); dash != std::string_view::npos) {
             beat.from = Words::numberOf(name.substr(0, dash));
             if (dash + 1 < name.size()) beat.to = Words::numberOf(name.substr(dash + 1));
-        } else return wrong("not understood");
+        } else
+            return wrong("not understood");
     }
     if (beat.pick < 0) return wrong(posing ? "no such pose of the arms" : "no such face");
     if (beat.prop.place == FigureProp::Place::RightHand && beat.left) beat.prop.place = FigureProp::Place::LeftHand;
@@ -678,7 +741,9 @@ std::string addLine(FigureClip& clip, std::string_view line, const FigureLook& f
         beat.left = true; // the side where the games' boards stand
         beat.right = entry->bothSides;
     }
-    beat.times = times > 0 ? times : entry->perSecond > 0 ? std::max(1.f, std::round(entry->perSecond * (beat.to - beat.from))) : 1;
+    beat.times = times > 0              ? times
+                 : entry->perSecond > 0 ? std::max(1.f, std::round(entry->perSecond * (beat.to - beat.from)))
+                                        : 1;
     clip.beats.push_back(beat);
     return {};
 }

@@ -6,7 +6,7 @@
 namespace stage {
 
 namespace {
-constexpr float CutTime = 0.12f;  // from the pose that it has into a new clip
+constexpr float CutTime = 0.12f; // from the pose that it has into a new clip
 constexpr float BlinkTime = 0.17f;
 constexpr double VoicePause = 0.3; // a voice is still speaking when it is silent for so long
 unsigned figuresMade = 0;          // so that two figures don't blink together
@@ -51,8 +51,10 @@ bool FigurePlayer::queue(std::string_view name, bool loop) {
     const FigureClip* next = data->clip(name);
     if (!next) return false;
     if (interrupting) return true;
-    if (running()) waiting.push_back({next, loop});
-    else start(next, loop);
+    if (running())
+        waiting.push_back({next, loop});
+    else
+        start(next, loop);
     return true;
 }
 
@@ -196,8 +198,10 @@ void FigurePlayer::draw(Painter& painter, const Affine& place, Color tint) {
     if (posing) posing->apply(time, pose, shownHands);
     if (cutAt >= 0) {
         const float share = float(clock - cutAt) / CutTime;
-        if (share < 1) pose = mix(before, pose, share * share * (3 - 2 * share));
-        else cutAt = -1;
+        if (share < 1)
+            pose = mix(before, pose, share * share * (3 - 2 * share));
+        else
+            cutAt = -1;
     }
     shown = pose;
     blink(pose);

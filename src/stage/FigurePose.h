@@ -39,9 +39,9 @@ struct FigureEye {
 
 struct FigurePose {
     // The whole figure
-    float x = 0, y = 0;   // y lifts it off the ground, feet and all
-    float turn = 0;       // about the middle of the body
-    float stretch = 0;    // above 0 taller and thinner, below 0 squashed
+    float x = 0, y = 0; // y lifts it off the ground, feet and all
+    float turn = 0;     // about the middle of the body
+    float stretch = 0;  // above 0 taller and thinner, below 0 squashed
     // Body
     float hipX = 0, hipY = 0;
     float lean = 0, bow = 0; // lean tilts the body as a whole, bow bends it
@@ -57,7 +57,7 @@ struct FigurePose {
     float blush = 1;
     // What follows a little late
     float ears = 0, earDroop = 0, hair = 0, tail = 0, tailCurl = 0;
-    float sitting = 0;  // above a half the legs lie in front of the body
+    float sitting = 0; // above a half the legs lie in front of the body
     float shadow = 1;
 
     std::array<FigureArm, 2> arms;
