@@ -1,0 +1,111 @@
+// What lives in the scenery without being asked: clouds drift, trees sway, the sun turns, leaves fly by.
+#include <cmath>
+#include <numbers>
+
+#include "stage/Component.h"
+#include "stage/Picture.h"
+#include "stage/Template.h"
+#include "stage/World.h"
+
+namespace abacoro {
+using namespace stage;
+namespace {
+
+float wave(float time, float period, float phase) {
+    return std::sin((time / period + phase) * 2 * std::numbers::pi_v<float>);
+}
+
+// Swings around the placement that the template gives. Nothing else may move the same node.
+// Attributes: turn (degrees), move, grow (part of the size), period (seconds), phase (0 to 1).
+class Sway : public Component {
+public:
+    void read(const Attributes& attributes) override {
+        turn_ = attributes.number("turn");
+        move_ = attributes.pair("move");
+        grow_ = attributes.number("grow");
+        period_ = attributes.number("period", 4);
+        phase_ = attributes.number("phase");
+    }
+
+protected:
+    void created() override {
+        home_ = node().anchored();
+        upright_ = node().turn();
+        size_ = node().scale();
+    }
+    void animate(float seconds) override {
+        time_ += seconds;
+        const float swing = wave(time_, period_, phase_);
+        if (turn_ != 0) node().setTurn(upright_ + turn_ * swing);
+        if (move_.x != 0 || move_.y != 0) node().setAnchored(home_ + move_ * swing);
+        if (grow_ != 0) node().setScale(size_ * (1 + grow_ * swing));
+    }
+
+private:
+    Vec2 home_, size_{1, 1}, move_;
+    float upright_ = 0, turn_ = 0, grow_ = 0, period_ = 4, phase_ = 0, time_ = 0;
+};
+
+// Moves on for ever and comes back in at the other side. Attribute: speed (canvas units a second, below 0 to the left).
+class Drift : public Component {
+public:
+    void read(const Attributes& attributes) override { speed_ = attributes.number("speed", 8); }
+
+protected:
+    void animate(float seconds) override {
+        const float edge = (world().canvasSize().x + node().rect().w * node().scale().x) / 2;
+        Vec2 place = node().local();
+        place.x += speed_ * seconds;
+        if (std::abs(place.x) > edge) place.x = speed_ > 0 ? -edge : edge;
+        node().setLocal(place);
+    }
+
+private:
+    float speed_ = 8;
+};
+
+// Turns round and round. Attribute: speed (degrees a second).
+class Spin : public Component {
+public:
+    void read(const Attributes& attributes) override { speed_ = attributes.number("speed", 6); }
+
+protected:
+    void animate(float seconds) override { node().setTurn(std::fmod(node().turn() + speed_ * seconds, 360.f)); }
+
+private:
+    float speed_ = 6;
+};
+
+// Its children, one after the other, sail through the picture on the wind. Attribute: every (seconds between two).
+class WindBlown : public Component {
+public:
+    void read(const Attributes& attributes) override { every_ = attributes.number("every", 3); }
+
+protected:
+    void animate(float seconds) override {
+        time_ += seconds;
+        const Vec2 half = node().rect().size() * 0.5f;
+        const int count = node().childCount();
+        const float round = every_ * float(count);
+        for (int i = 0; i < count; ++i) {
+            // Each is on its way for half of the round; `way` goes from 0 to 1.
+            const float way = std::fmod(time_ + every_ * float(i), round) / round * 2;
+            Node& leaf = node().child(i);
+            leaf.setOpacity(way < 1 ? std::min(1.f, 8 * std::min(way, 1 - way)) : 0);
+            const float height = 0.9f - 0.35f * float(i % 3);
+            leaf.setLocal({half.x * (1.1f - 2.2f * way), half.y * (height - 0.9f * way) + 26 * wave(way, 0.4f, 0.3f * float(i))});
+            leaf.setTurn(25 * wave(way, 0.28f, 0.2f * float(i)) + 200 * way);
+        }
+    }
+
+private:
+    float every_ = 3, time_ = 0;
+};
+
+const ComponentType<Sway> sway{"Sway"};
+const ComponentType<Drift> drift{"Drift"};
+const ComponentType<Spin> spin{"Spin"};
+const ComponentType<WindBlown> windBlown{"WindBlown"};
+
+} // namespace
+} // namespace abacoro
