@@ -1,0 +1,192 @@
+#include "core/StackManager.h"
+
+#include "core/ExtentionMenthods.h"
+#include "core/GameMode.h"
+#include "core/GamePlayCloseHandling.h"
+#include "core/GameUIController.h"
+#include "core/InputController.h"
+#include "stage/Probe.h"
+#include "stage/Template.h"
+
+namespace abacoro {
+
+namespace {
+const ComponentType<StackManager> type{"StackManager"};
+const ComponentType<PrespawedScreen> waitingType{"PrespawedScreen"};
+
+const std::string Screens = "Templates/UIScreens/";
+constexpr float ToastSeconds = 2, ReportToastSeconds = 0.85f, GoodbyeSeconds = 0.9f;
+
+const Probe top{"top", [](std::string_view) { return StackManager::Instance().GetPeekScreenName(); }};
+const Probe open{"open", [](std::string_view screen) {
+                     const bool opened = StackManager::Instance().SpawnUIScreen(std::string(screen));
+                     return opened ? std::string() : "there is no screen of this name";
+                 }};
+
+bool hidesHub(std::string_view screenName) {
+    for (const GameMode& mode : Registered<GameMode>::all())
+        if (mode.hidesHub && screenName.find(mode.screenName) != std::string_view::npos) return true;
+    return false;
+}
+} // namespace
+
+void PrespawedScreen::read(const Attributes& attributes) { isScreen = attributes.yes("isScreen", isScreen); }
+
+// ---- the stack
+
+void StackManager::PushScreen(Node* PushObject) {
+    if (!PushObject) return;
+    if (std::find(GameWindowStack.begin(), GameWindowStack.end(), PushObject) == GameWindowStack.end())
+        GameWindowStack.push_back(PushObject);
+    OnScreenStatusUpdatedEvent.raise(true, PushObject->name());
+}
+
+Node* StackManager::PopScreeen() {
+    if (GameWindowStack.empty()) return nullptr;
+    Node* top = GameWindowStack.back().get();
+    GameWindowStack.pop_back();
+    if (top && modeOfScreen(top->name())) isBackFromGamePlay = true;
+    return top;
+}
+
+Node* StackManager::PeekScreen() const { return GameWindowStack.empty() ? nullptr : GameWindowStack.back().get(); }
+
+std::string StackManager::GetPeekScreenName() const {
+    const Node* top = PeekScreen();
+    return top ? top->name() : std::string();
+}
+
+bool StackManager::isOnStack(std::string_view screenName) const {
+    return std::any_of(GameWindowStack.begin(), GameWindowStack.end(),
+                       [&](const Ref<Node>& screen) { return screen && screen->name() == screenName; });
+}
+
+void StackManager::EventFireForScreenChange() {
+    if (PeekScreen()) OnScreenStatusUpdatedEvent.raise(true, GetPeekScreenName());
+}
+
+void StackManager::closeTop() {
+    if (Node* top = PopScreeen()) top->destroy();
+}
+
+// ---- opening
+
+Node* StackManager::SpawnUIScreen(const std::string& _screenName, bool doRequireLoading, float loadTime) {
+    Node* screen = openWaiting(_screenName, doRequireLoading, loadTime);
+    if (!screen) {
+        screen = spawn(Screens + _screenName, GameUIController::Instance().UICanvas());
+        if (!screen) return nullptr;
+        if (hidesHub(_screenName)) GameUIController::Instance().DisableMainMenu();
+        screen->setName(_screenName);
+        ExtentionMenthods::ResetRect(*screen);
+        screen->toFront();
+        ExtentionMenthods::OnWindowSpawned(*screen);
+    }
+    PushScreen(screen);
+    OnScreenStatusUpdatedEvent.raise(true, _screenName);
+    return screen;
+}
+
+Node* StackManager::openWaiting(const std::string& name, bool closesGate, float loadTime) {
+    Node* screen = GameUIController::Instance().UICanvas().find(name);
+    const PrespawedScreen* waiting = screen ? screen->get<PrespawedScreen>() : nullptr;
+    if (!waiting) return nullptr;
+    if (closesGate) InputController::DisableInputForDelay(loadTime);
+    screen->setActive(true);
+    ExtentionMenthods::OnWindowSpawned(*screen);
+    Node* top = PeekScreen();
+    if (waiting->isScreen && top && !isOnStack(name)) top->setActive(false);
+    return screen;
+}
+
+Node* StackManager::SpawnTemplateFromResources(std::string_view path, bool SpawnIfDuplicate, Node& parent) {
+    const std::string_view name = path.substr(path.rfind('/') + 1);
+    if (!SpawnIfDuplicate && world().find(name)) return nullptr;
+    Node* made = spawn(path, parent);
+    if (made) made->setName(std::string(name));
+    return made;
+}
+
+// ---- the back key
+
+// What the stack itself does: games leave at the second press, any other screen closes.
+struct StackRows {
+    static bool game(const std::string& top) { return StackManager::Instance().backFromGame(top); }
+    static bool anyScreen(const std::string&) { return StackManager::Instance().backFromAnyScreen(); }
+};
+namespace {
+const Registered<BackKeyRow> game{{BackKeyRow::Games, &StackRows::game}};
+const Registered<BackKeyRow> anyScreen{{BackKeyRow::AnyScreen, &StackRows::anyScreen}};
+} // namespace
+
+void StackManager::activated() {
+    InputController::OnBackButtonPressedEvent.subscribe(*this, [this] { OnBackButtonPressed(false); });
+}
+
+void StackManager::OnBackButtonPressed(bool ignoreTouch) {
+    if ((!InputController::canInput() && !ignoreTouch) || GameWindowStack.empty()) return;
+    const std::string top = GetPeekScreenName();
+    for (const BackKeyRow& row : Registered<BackKeyRow>::all())
+        if (row.act(top)) return;
+}
+
+bool StackManager::backFromGame(const std::string& top) {
+    if (!modeOfScreen(top)) return false;
+    OnBeforeBack.raise();
+    if (IsCloseUsingSlider || isInToastMode)
+        leaveGame(top);
+    else
+        ShowExitToast();
+    return true;
+}
+
+bool StackManager::backFromAnyScreen() {
+    OnBeforeBack.raise();
+    if (!ExtentionMenthods::OnWindowDepawned(PeekScreen())) closeTop();
+    EventFireForScreenChange();
+    return true;
+}
+
+void StackManager::leaveGame(const std::string& game) {
+    if (isCallPending("LoadMainMenuFromGameplay")) return; // it says goodbye already
+    GameUIController::Instance().isGamePlayMusicPlaying = false;
+    GameUIController::Instance().ShowLeaves();
+    InputController::DisableInputForDelay(1.2f);
+    GamePlayCloseHandling::Instance().GamePlayCloseFunCalling(game);
+    call("LoadMainMenuFromGameplay", GoodbyeSeconds, [this] { LoadMainMenuFromGameplay(); });
+    if (Node* toast = GameUIController::Instance().ExitToast.get()) toast->setActive(false);
+}
+
+void StackManager::LoadMainMenuFromGameplay() {
+    GameUIController::Instance().EnableMainMenu();
+    closeTop();
+    cancelCalls("DisableExitToast");
+    DisableExitToast();
+    IsCloseUsingSlider = false;
+    EventFireForScreenChange();
+}
+
+// ---- toasts and popups
+
+void StackManager::ShowExitToast() {
+    isInToastMode = true;
+    if (Node* toast = GameUIController::Instance().ExitToast.get()) toast->setActive(true);
+    call("DisableExitToast", ToastSeconds, [this] { DisableExitToast(); });
+}
+
+void StackManager::DisableExitToast() {
+    isInToastMode = false;
+    if (Node* toast = GameUIController::Instance().ExitToast.get()) toast->setActive(false);
+}
+
+void StackManager::CommonPopUp() {
+    if (isCommonPopup) return;
+    isCommonPopup = true;
+    SpawnUIScreen("CommonPopup");
+}
+
+void StackManager::ConnectionError() {
+    if (!isConnectionErrorPopup) SpawnUIScreen("ConnectionError");
+}
+
+} // namespace abacoro
