@@ -252,7 +252,8 @@ class Score:
                             "-o", "synth.reverb.room-size=0.35", "-o", "synth.reverb.level=0.5",
                             "-F", f"{folder}/notes.wav", SOUND_FONT, f"{folder}/notes.mid"])
                 tracks.append(f"{folder}/notes.wav")
-            for number, (at, volume, how) in enumerate(self.noises):
+            again = [(at + length, volume, how) for at, volume, how in self.noises] if self.loop else []
+            for number, (at, volume, how) in enumerate(self.noises + again):
                 tracks.append(f"{folder}/noise{number}.wav")
                 speech.run(["sox", "-D", "-R", "-n", "-r", str(RATE), "-b", "16", "-c", "2", tracks[-1], *how,
                             "vol", str(volume), "pad", str(at), "0.05"])
@@ -267,7 +268,8 @@ class Score:
                 mix += ["-m"] + [word for track in tracks for word in ("-v", "1", track)]
             else:
                 mix += tracks
-            cut = ["trim", f"{round(length * RATE)}s", f"{round(length * RATE)}s"] if self.loop else []
+            # The cut lies just before the first beat: no note sounds across it.
+            cut = ["trim", f"{round((length - 0.03) * RATE)}s", f"{round(length * RATE)}s"] if self.loop else []
             return speech.run(mix + ["-t", "raw", "-e", "signed", "-b", "16", "-r", str(RATE), "-c", "2", "-",
                                      *self.effects, *cut])
 
