@@ -59,6 +59,7 @@ public:
     // Whoever changes the document itself saves it.
     static inline XmlDocument StudentData;
     static void SaveStudentData();
+    static std::string currentFile(); // of the child who plays now
     XmlDocument xDocUserData;
     void SaveUserData();
 

@@ -18,7 +18,7 @@ namespace fs = std::filesystem;
 
 // Path in lower case -> path as it is spelled.
 std::map<std::string, std::string, std::less<>> files;
-// "<pack>/<asset in lower case>" -> path; an asset by its path and by its file name, each with and without ending.
+// "<pack>/<asset in lower case>" -> path; an asset by any end of its path, each with and without the file's ending.
 std::map<std::string, std::string, std::less<>> assets;
 std::shared_mutex guard;
 std::string contentFolder;
@@ -101,11 +101,16 @@ bool Resources::openPack(const std::string& name, const std::string& archive) {
     const std::unique_lock lock(guard);
     walk(root, [&](const std::string& path) {
         const std::string inside = lower(path.substr(root.size() + 1));
-        const std::string file = inside.substr(inside.rfind('/') + 1);
         files.insert_or_assign(lower(path), path);
         files.try_emplace(inside, path);
-        for (const std::string& key : {inside, withoutEnding(inside), file, withoutEnding(file)})
-            assets.try_emplace(name + "/" + key, path);
+        // Every end of the path that begins with a whole name.
+        for (std::string end = inside;;) {
+            assets.try_emplace(name + "/" + end, path);
+            assets.try_emplace(name + "/" + withoutEnding(end), path);
+            const auto slash = end.find('/');
+            if (slash == std::string::npos) break;
+            end.erase(0, slash + 1);
+        }
     });
     return true;
 }

@@ -25,8 +25,9 @@ public:
     static std::optional<std::string> read(std::string_view path);
     // All files below a folder, in alphabetical order, as full paths. With an ending, such as ".xml", only those.
     static std::vector<std::string> list(std::string_view folder, std::string_view ending = "");
-    // The path of what a pack holds, asked by path or by plain file name, with or without its ending: the screen
-    // "FishingMode_GamePlay" of the pack "mode_fishing". Empty if the pack has no such thing or is not open.
+    // The path of what a pack holds, asked by its file name or a longer end of its path, with or without the file's
+    // ending: the screen "FishingMode_GamePlay" of the pack "mode_fishing". Empty if the pack has no such thing or is
+    // not open.
     static std::string inPack(std::string_view pack, std::string_view asset);
 
     // The app's own content folder on the disk, empty before open.

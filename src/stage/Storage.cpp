@@ -1,5 +1,6 @@
 #include "stage/Storage.h"
 
+#include <algorithm>
 #include <cerrno>
 #include <charconv>
 #include <cstdio>
@@ -209,6 +210,15 @@ void Storage::remove(std::string_view key) {
 bool Storage::hasDocument(const std::string& name) {
     std::error_code error;
     return fs::is_regular_file(pathOf(name), error);
+}
+
+std::vector<std::string> Storage::documents(std::string_view ending) {
+    std::vector<std::string> names;
+    std::error_code error;
+    for (const fs::directory_entry& entry : fs::directory_iterator(dataFolder, error))
+        if (const std::string name = entry.path().filename().string(); name.ends_with(ending)) names.push_back(name);
+    std::sort(names.begin(), names.end());
+    return names;
 }
 
 std::optional<std::string> Storage::readDocument(const std::string& name) { return readFile(pathOf(name)); }

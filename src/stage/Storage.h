@@ -7,6 +7,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace stage {
 
@@ -28,6 +29,7 @@ public:
 
     // A document's name is a plain file name, or one with folders in front that exist or get made.
     static bool hasDocument(const std::string& name);
+    static std::vector<std::string> documents(std::string_view ending); // in alphabetical order
     static std::optional<std::string> readDocument(const std::string& name);
     // Replaces the document at once and keeps the one before it as the last good copy. On failure, which the log
     // names, the old document stays.

@@ -1,0 +1,42 @@
+// The content packs that are open, by name, for the whole run of the app. A pack counts as present when it is in here.
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace abacoro {
+
+// An opened pack. It is asked by file name, such as the screen "FishingMode_GamePlay"; letter case does not matter.
+class ContentPack {
+public:
+    explicit ContentPack(std::string name) : name_(std::move(name)) {}
+    const std::string& name() const { return name_; }
+    bool contains(std::string_view asset) const { return !path(asset).empty(); }
+    // Under which the content is read; empty if the pack lacks it.
+    std::string path(std::string_view asset) const;
+
+private:
+    std::string name_;
+};
+
+class GameAssetManager {
+public:
+    static const std::map<std::string, ContentPack>& ContentPacks() { return packs(); }
+    // Null if it is not open.
+    static const ContentPack* GetContentPackForName(const std::string& contentPackName);
+    // Opens the pack's archive. False if that fails; the pack then stays absent, and the log tells why. One that is
+    // open already stays as it is.
+    static bool AddContentPack(const std::string& contentPackName, const std::string& archive);
+
+    // The packs that are opened at the start if they are on the device: the voice of the language last chosen first.
+    static std::vector<std::string> GetContentPackNameList();
+    // Opens the next of them; false when none is left.
+    static bool OpenNextPack();
+
+private:
+    static std::map<std::string, ContentPack>& packs();
+};
+
+} // namespace abacoro

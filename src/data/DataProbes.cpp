@@ -1,0 +1,31 @@
+// What another program may ask about the child who plays now.
+#include <sstream>
+
+#include "data/GameDataManager.h"
+#include "stage/Probe.h"
+
+namespace abacoro {
+namespace {
+
+const Probe setting{"setting", [](std::string_view name) {
+                        return GameDataManager::GetPrefsValueString(std::string(name), "(no such setting)");
+                    }};
+
+// Looks at the disk, not at the document in memory. What went wrong tells the child's report instead.
+const Probe saved{"saved", [](std::string_view path) -> std::string {
+                      const std::string file = GameDataManager::currentFile();
+                      const auto document = XMLParser::ParseXML(file, XMLParser::FileLocation::PersistantResource);
+                      if (!document) return "there is no document " + file;
+                      try {
+                          if (document->select_node(std::string(path).c_str())) return "";
+                      } catch (const pugi::xpath_exception& wrong) {
+                          return std::string("this is no path: ") + wrong.what();
+                      }
+                      std::ostringstream report;
+                      for (const pugi::xml_node row : document->document_element().child("ReportData"))
+                          row.print(report, "", pugi::format_raw);
+                      return file + " has no such node; its report is: " + report.str();
+                  }};
+
+} // namespace
+} // namespace abacoro
