@@ -6,7 +6,9 @@
 
 #include "core/ExtentionMenthods.h"
 #include "core/GameMode.h"
+#include "data/GameDataManager.h"
 #include "stage/Device.h"
+#include "stage/Storage.h"
 #include "stage/Template.h"
 
 namespace abacoro {
@@ -28,7 +30,83 @@ constexpr std::array<std::string_view, 51> NumberClips{
 const std::map<std::string_view, std::string_view> SignClips{
     {"+", "Plus"},         {"-", "Minus"},         {"=", "equal"},          {"<", "less than"},
     {">", "greater than"}, {"is=", "is equal to"}, {"is<", "is less than"}, {"is>", "is greater than"}};
+
+// The child's switches that have a field of their own.
+const std::pair<const char*, bool*> GeneralSwitches[] = {{"isReportGenerate", &ConstantData::isReportGenerate},
+                                                         {"isMoreApps", &ConstantData::isMoreApps},
+                                                         {"isOurStory", &ConstantData::isOurStory},
+                                                         {"isShopIcon", &ConstantData::isShopIcon},
+                                                         {"isYouTubebtn", &ConstantData::isYouTubebtn},
+                                                         {"isShowModeHint", &ConstantData::isShowModeHint},
+                                                         {"isTovikRoom", &ConstantData::isTovikRoom}};
+
+// Whether the hub shows a game, by the name of its setting.
+std::map<std::string, bool, std::less<>> modeSwitches{{"isMatchModeVisible", true},
+                                                      {"isMinMaxModeVisible", true},
+                                                      {"isAddPuzzleModeVisible", true},
+                                                      {"isAddExamModeVisible", true},
+                                                      {"isAddLearningModeVisible", true},
+                                                      {"isSubPuzzleModeVisible", true},
+                                                      {"isSubExamModeVisible", true},
+                                                      {"isSubLearningModeVisible", true},
+                                                      {"isAddPracticeModeVisible", true},
+                                                      {"isSubPracticeModeVisible", true},
+                                                      {"isDoubleDigitAddModeVisible", true},
+                                                      {"isDoubleDigitSubModeVisible", true},
+                                                      {"isVendingMachineModeVisible", true},
+                                                      {"isCrossMathModeVisible", true},
+                                                      {"isFishingModeVisible", true},
+                                                      {"isFunSnowModeVisible", true},
+                                                      {"isFunCarModeVisible", true},
+                                                      {"isDualPlayerModeVisible", true},
+                                                      {"isAdditUpModeVisible", true},
+                                                      {"isSudokuModeVisible", true},
+                                                      {"isAddSubUFOModeVisible", true},
+                                                      {"isWordProblemAdditionModeVisible", true},
+                                                      {"isCarryForwardAdditionModeVisible", true},
+                                                      {"isAdditionPyramidModeVisible", true},
+                                                      {"isWordProblemsSubtractionModeVisible", true},
+                                                      {"isPuzzleObjectModeVisible", true},
+                                                      {"isSubtractionUsingBorrowModeVisible", true},
+                                                      {"isBalanceEquationModeVisible", true},
+                                                      {"isCompareAdditionModeVisible", true}};
 } // namespace
+
+void ConstantData::activated() {
+    GameDataManager::OnLoadUser.subscribe(*this, &ConstantData::CheckToggleStatus);
+    if (Storage::getInt("AppLaunchFirst") == 0) {
+        Storage::set("AppLaunchFirst", 1);
+        Storage::set("AppLastOpenedDate", storedDate(std::time(nullptr)));
+    }
+    const std::string digits = Storage::getText("isGameplayLocalize", isGameplayLocalize ? "True" : "False");
+    isGameplayLocalize = digits == "True" || digits == "true" || digits == "TRUE";
+}
+
+void ConstantData::CheckToggleStatus() {
+    for (const auto& [name, isOn] : GeneralSwitches) *isOn = OnCheckPrefsValue(name);
+    for (auto& [name, isOn] : modeSwitches) isOn = OnCheckPrefsValue(name);
+    NumberGenerationRange = GameDataManager::GetPrefsValueString("LatsLearnWithSelected", "");
+    if (NumberGenerationRange.empty()) NumberGenerationRange = "1-10";
+}
+
+void ConstantData::UpdateToggleStatus(std::string_view prefName) {
+    const auto found = modeSwitches.find(prefName);
+    if (found != modeSwitches.end()) found->second = OnCheckPrefsValue(found->first);
+}
+
+bool ConstantData::isModeVisible(std::string_view prefName) {
+    const auto found = modeSwitches.find(prefName);
+    return found == modeSwitches.end() || found->second;
+}
+
+bool ConstantData::SaveToggleData(bool Status, const std::string& PrefsName) {
+    GameDataManager::SetPrefsValue(PrefsName, Status ? "0" : "1");
+    return Status;
+}
+
+bool ConstantData::OnCheckPrefsValue(const std::string& PrefsName) {
+    return GameDataManager::GetPrefsValueInt(PrefsName) == 0;
+}
 
 std::string ConstantData::GetNumberToStringName(std::string_view number) {
     if (const auto sign = SignClips.find(number); sign != SignClips.end()) return std::string(sign->second);

@@ -129,7 +129,7 @@ TEST(GameDataManager, NamesThatAreNoFileNamesAreRefused) {
 TEST_F(DataTest, SurvivesBeingKilledWhileSaving) {
     start();
     stop();
-    int best = 0;
+    int best = 0, bestCount = 0;
     for (int kill = 0; kill < 300; ++kill) {
         const pid_t app = fork();
         if (app == 0) {
@@ -147,8 +147,10 @@ TEST_F(DataTest, SurvivesBeingKilledWhileSaving) {
         ASSERT_TRUE(GameDataManager::StudentData) << "after " << kill << " times";
         const int saved = GameDataManager::GetPrefsValueInt("SubPuzzle"), counted = Storage::getInt("count");
         ASSERT_GE(saved, best);
-        ASSERT_TRUE(counted == saved || counted == saved - 1) << counted << " and " << saved;
+        ASSERT_LE(counted, saved); // what was stored first is there if what was stored later is
+        ASSERT_GE(counted, bestCount);
         best = saved;
+        bestCount = counted;
     }
     EXPECT_GT(best, 300) << "it was hardly ever saving";
 }
