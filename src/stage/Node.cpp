@@ -120,10 +120,14 @@ Node& Node::copy(Node& parent) const {
 
 void Node::copyInto(Node& target, Twins& twins) const {
     twins.emplace_back(this, &target);
+    std::size_t copied = 0;
     for (const auto& component : components_) {
         std::unique_ptr<Component> made = component->kind_->make();
         if (!made) continue; // only the code that made it knows how
-        Component& twin = target.adopt(std::move(made), *component->kind_);
+        // A component may bring another one along when it reads its attributes.
+        const std::size_t next = copied++;
+        const bool isThere = next < target.components_.size() && target.components_[next]->kind_ == component->kind_;
+        Component& twin = isThere ? *target.components_[next] : target.adopt(std::move(made), *component->kind_);
         twin.on_ = component->on_;
         twin.catchesTouches = component->catchesTouches;
         if ((twin.source_ = component->source_)) twin.read(*twin.source_);

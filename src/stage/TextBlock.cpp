@@ -1,0 +1,516 @@
+#include "stage/TextBlock.h"
+
+#include <algorithm>
+#include <array>
+#include <charconv>
+#include <cmath>
+#include <cstring>
+#include <limits>
+#include <unordered_map>
+#include <utility>
+
+#include "stage/Utf8.h"
+
+namespace stage {
+namespace {
+
+// Every script gets the same lines, so that a screen keeps its shape in every language. The middle between the two is
+// the middle of a capital letter.
+constexpr float Ascent = 0.85f, Descent = 0.25f, LinePitch = 1.25f;
+constexpr float ShadowDrop = 0.05f, ShadowBlur = 0.025f;
+
+bool isBlank(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000 || c == 0x200B; }
+
+// Chinese and Japanese are written without blanks: a line may end after almost every letter.
+bool isEastAsian(char32_t c) {
+    return (c >= 0x2E80 && c <= 0x9FFF && !(c >= 0x3130 && c <= 0x318F)) || (c >= 0xF900 && c <= 0xFAFF) ||
+           (c >= 0xFF00 && c <= 0xFFEF) || (c >= 0x20000 && c <= 0x3FFFF);
+}
+constexpr std::u32string_view NeverFirst =
+    U"、。，．・：；？！ー～）］｝〉》」』】〕ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ々…%,.:;?!)]}”’";
+constexpr std::u32string_view NeverLast = U"（［｛〈《「『【〔([{“‘";
+
+bool mayBreak(char32_t before, char32_t after) {
+    if (isBlank(after)) return false;
+    if (isBlank(before)) return true;
+    return (isEastAsian(before) || isEastAsian(after)) && NeverFirst.find(after) == NeverFirst.npos &&
+           NeverLast.find(before) == NeverLast.npos;
+}
+
+// Marks that stand on, under or around another letter, and the invisible joiners.
+bool isMark(char32_t c) {
+    return (c >= 0x300 && c <= 0x36F) || (c >= 0x64B && c <= 0x65F) || (c >= 0x591 && c <= 0x5C7) || c == 0x200C ||
+           c == 0x200D || (c >= 0xFE00 && c <= 0xFE0F);
+}
+
+bool isPresentationForm(char32_t c) { return c >= 0xFB50 && c <= 0xFEFF; }
+
+bool sameLook(const auto& a, const auto& b) {
+    return a.size == b.size && a.bold == b.bold && a.slanted == b.slanted && a.colored == b.colored &&
+           a.color == b.color;
+}
+
+bool readColor(std::string_view hex, Color& color) {
+    if (!hex.starts_with('#') || (hex.size() != 7 && hex.size() != 9)) return false;
+    std::array<float, 4> part{0, 0, 0, 1};
+    for (std::size_t i = 1; i < hex.size(); i += 2) {
+        unsigned value = 0;
+        if (std::from_chars(&hex[i], &hex[i] + 2, value, 16).ptr != &hex[i] + 2) return false;
+        part[i / 2] = float(value) / 255.f;
+    }
+    color = {part[0], part[1], part[2], part[3]};
+    return true;
+}
+
+void blur(Mask& mask, int radius) {
+    if (radius < 1) return;
+    const auto soften = [radius](std::uint8_t* line, int count, int step, std::vector<std::uint8_t>& copy) {
+        for (int i = 0; i < count; ++i) copy[std::size_t(i)] = line[i * step];
+        int sum = 0;
+        for (int i = 0; i < std::min(radius, count); ++i) sum += copy[std::size_t(i)];
+        for (int i = 0; i < count; ++i) {
+            if (i + radius < count) sum += copy[std::size_t(i + radius)];
+            line[i * step] = std::uint8_t(sum / (2 * radius + 1));
+            if (i >= radius) sum -= copy[std::size_t(i - radius)];
+        }
+    };
+    std::vector<std::uint8_t> copy(std::size_t(std::max(mask.width, mask.height)));
+    for (int pass = 0; pass < 2; ++pass) {
+        for (int y = 0; y < mask.height; ++y) soften(&mask.covered[std::size_t(y * mask.width)], mask.width, 1, copy);
+        for (int x = 0; x < mask.width; ++x) soften(&mask.covered[std::size_t(x)], mask.height, mask.width, copy);
+    }
+}
+
+// A picture that is painted layer by layer. What stays transparent has the colour of the lowest layer, so that no dark
+// edge appears when the picture is scaled.
+class Layers {
+public:
+    Layers(int width, int height, Color lowest)
+        : rgba_(std::size_t(width * height), {lowest.r, lowest.g, lowest.b, 0}) {}
+
+    void add(const Mask& mask, Color color, int down = 0) {
+        for (int y = down; y < mask.height; ++y)
+            for (int x = 0; x < mask.width; ++x) {
+                const std::uint8_t covered = mask.covered[std::size_t((y - down) * mask.width + x)];
+                if (!covered) continue;
+                Color& pixel = rgba_[std::size_t(y * mask.width + x)];
+                const float over = float(covered) / 255.f * color.a, all = over + pixel.a * (1 - over);
+                const float share = all > 0 ? over / all : 0;
+                pixel = {mix(pixel.r, color.r, share), mix(pixel.g, color.g, share), mix(pixel.b, color.b, share), all};
+            }
+    }
+    std::vector<std::uint8_t> bytes() const {
+        std::vector<std::uint8_t> all;
+        all.reserve(rgba_.size() * 4);
+        for (const Color& pixel : rgba_)
+            for (float part : {pixel.r, pixel.g, pixel.b, pixel.a})
+                all.push_back(std::uint8_t(std::lround(part * 255)));
+        return all;
+    }
+
+private:
+    std::vector<Color> rgba_;
+};
+
+// Texts that look the same share one texture, as long as one of them shows it.
+std::unordered_map<std::string, std::weak_ptr<Texture>>& sharedTextures() {
+    static std::unordered_map<std::string, std::weak_ptr<Texture>> all;
+    return all;
+}
+
+template <class T> void addBytes(std::string& key, const T& value) {
+    key.append(reinterpret_cast<const char*>(&value), sizeof value);
+}
+
+} // namespace
+
+void TextBlock::setText(std::string text, bool inLines) {
+    if (text == text_ && inLines == inLines_) return;
+    text_ = std::move(text);
+    inLines_ = inLines;
+    wordsKnown_ = linesKnown_ = false;
+}
+
+void TextBlock::setStyle(const TextStyle& style) {
+    if (style == style_) return;
+    const bool wasTinted = isTinted();
+    TextStyle before = std::exchange(style_, style);
+    const Color color = before.color;
+    before.color = style.color;
+    if (before != style) {
+        wordsKnown_ =
+            wordsKnown_ && before.font == style.font && before.bold == style.bold && before.size == style.size;
+        linesKnown_ = false;
+    } else if (!wasTinted && color.faded(0) != style.color.faded(0)) {
+        for (PaintedLine& line : painted_) line.texture = nullptr;
+    }
+}
+
+void TextBlock::setBox(Vec2 size) {
+    if (size == box_) return;
+    box_ = size;
+    linesKnown_ = false;
+}
+
+const std::vector<TextBlock::Line>& TextBlock::lines() const {
+    layOut();
+    return lines_;
+}
+
+float TextBlock::shownSize() const {
+    layOut();
+    return size_;
+}
+
+Vec2 TextBlock::needed() const {
+    layOut();
+    float width = 0;
+    for (const Line& line : lines_) width = std::max(width, line.width);
+    return {width, height_};
+}
+
+// ---- from the text to words
+
+void TextBlock::readLetters() const {
+    letters_.clear();
+    looks_.assign(1, {1, style_.bold, false, false, {}});
+    std::vector<std::uint16_t> open{0};
+    std::vector<std::string_view> ends;
+    const std::string_view text = text_;
+    std::size_t tags = text.npos; // where the tags begin that open right before the next letter: they go with it
+    for (std::size_t at = 0; at < text.size();) {
+        const std::string_view rest = text.substr(at);
+        if (rest[0] == '<') {
+            if (!ends.empty() && rest.starts_with(ends.back())) {
+                at += ends.back().size();
+                ends.pop_back();
+                open.pop_back();
+                tags = text.npos;
+                continue;
+            }
+            const std::string_view tag = rest.substr(0, rest.find('>') + 1);
+            Look look = looks_[open.back()];
+            std::string_view end;
+            if (tag == "<b>") {
+                look.bold = true;
+                end = "</b>";
+            } else if (tag == "<i>") {
+                look.slanted = true;
+                end = "</i>";
+            } else if (float size = 0; tag.starts_with("<size=") &&
+                                       std::from_chars(&tag[6], &tag.back(), size).ptr == &tag.back() && size > 0) {
+                look.size = size / style_.size;
+                end = "</size>";
+            } else if (tag.starts_with("<color=") && readColor(tag.substr(7, tag.size() - 8), look.color)) {
+                look.colored = true;
+                end = "</color>";
+            }
+            // A tag that is never closed is shown as it stands.
+            if (!end.empty() && rest.find(end) != rest.npos) {
+                tags = std::min(tags, at);
+                at += tag.size();
+                open.push_back(std::uint16_t(looks_.size()));
+                looks_.push_back(look);
+                ends.push_back(end);
+                continue;
+            }
+        }
+        const std::size_t start = std::min(std::exchange(tags, text.npos), at);
+        const char32_t code = nextLetter(text, at);
+        if (code != '\r') letters_.push_back({code, std::uint32_t(start), open.back()});
+    }
+    // In the order of seeing, a vowel mark comes before its Arabic letter; fonts want it behind.
+    for (std::size_t i = 0; i + 1 < letters_.size(); ++i) {
+        std::size_t letter = i;
+        while (letter < letters_.size() && letters_[letter].code >= 0x64B && letters_[letter].code <= 0x652) ++letter;
+        if (letter == i || letter == letters_.size() || !isPresentationForm(letters_[letter].code)) continue;
+        for (std::size_t k = letter; k > i; --k) std::swap(letters_[k].code, letters_[k - 1].code);
+        i = letter;
+    }
+}
+
+TextBlock::Word TextBlock::makeWord(std::size_t first, std::size_t end, std::size_t next) const {
+    Word word{first, end, next, {}};
+    const Font* font = nullptr;
+    float largest = 0;
+    for (std::size_t i = first; i < end; ++i) {
+        const Letter& letter = letters_[i];
+        const Look& look = looks_[letter.look];
+        if (!font || !(isMark(letter.code) && font->has(letter.code)))
+            font = Fonts::family(style_.font, look.bold).fontFor(letter.code);
+        if (!font) continue;
+        if (word.pieces.empty() || word.pieces.back().font != font || !sameLook(word.pieces.back().look, look))
+            word.pieces.push_back({font, look, {}, {}});
+        word.pieces.back().letters += letter.code;
+        largest = std::max(largest, look.size);
+    }
+    for (Piece& piece : word.pieces) {
+        piece.run = piece.font->shape(piece.letters);
+        word.width += piece.run.width * piece.look.size;
+    }
+    for (std::size_t i = end; i < next; ++i) {
+        const char32_t code = letters_[i].code;
+        if (code == '\n' || code == 0x200B) continue;
+        const Look& look = looks_[letters_[i].look];
+        const Font* blank = Fonts::family(style_.font, look.bold).fontFor(' ');
+        if (blank) word.blank += blank->shape(U" ").width * look.size * (code == '\t' ? 4 : code == 0x3000 ? 3.f : 1.f);
+    }
+    if (largest > 0) word.size = largest;
+    word.endsLine = next > end && letters_[next - 1].code == '\n';
+    return word;
+}
+
+void TextBlock::makeWords() const {
+    readLetters();
+    words_.clear();
+    for (std::size_t first = 0; first < letters_.size();) {
+        std::size_t end = first;
+        while (end < letters_.size() && !isBlank(letters_[end].code) && letters_[end].code != '\n' &&
+               (end == first || !mayBreak(letters_[end - 1].code, letters_[end].code)))
+            ++end;
+        std::size_t next = end;
+        while (next < letters_.size() && isBlank(letters_[next].code)) ++next;
+        if (next < letters_.size() && letters_[next].code == '\n') ++next;
+        words_.push_back(makeWord(first, end, next));
+        first = next;
+    }
+}
+
+// ---- from words to lines
+
+void TextBlock::cutWord(const Word& word, float width) const {
+    for (std::size_t first = word.first; first < word.end;) {
+        // As many letters as there is room for, but at least one, with its marks.
+        std::size_t end = first + 1;
+        auto wholeLetters = [&](std::size_t to) {
+            while (to < word.end && isMark(letters_[to].code)) ++to;
+            return to;
+        };
+        end = wholeLetters(end);
+        Word part = makeWord(first, end, end);
+        while (end < word.end) {
+            const std::size_t more = wholeLetters(end + 1);
+            Word longer = makeWord(first, more, more);
+            if (longer.width > width) break;
+            part = std::move(longer);
+            end = more;
+        }
+        if (end == word.end) part = makeWord(first, end, word.next);
+        cut_.push_back(std::move(part));
+        first = end;
+    }
+}
+
+bool TextBlock::breakLines(float size, bool mustFit) const {
+    const float width = style_.wraps && !inLines_ ? box_.x / size + 0.001f : std::numeric_limits<float>::max();
+    cut_.clear();
+    broken_.assign(1, {});
+    float used = 0;
+    auto put = [&](const Word& word) {
+        if (!broken_.back().empty() && used + word.width > width) {
+            broken_.emplace_back();
+            used = 0;
+        }
+        broken_.back().push_back(&word);
+        if (mustFit && (used + word.width) * size > box_.x + 0.5f) return false;
+        used += word.width + word.blank;
+        if (word.endsLine) {
+            broken_.emplace_back();
+            used = 0;
+        }
+        return true;
+    };
+    for (const Word& word : words_) {
+        if (mustFit || word.width <= width) {
+            if (!put(word)) return false;
+            continue;
+        }
+        const std::size_t before = cut_.size();
+        cutWord(word, width);
+        for (auto part = std::next(cut_.begin(), long(before)); part != cut_.end(); ++part) put(*part);
+    }
+    return true;
+}
+
+void TextBlock::place() const {
+    lines_.clear();
+    painted_.clear();
+    float down = 0;
+    for (const std::vector<const Word*>& words : broken_) {
+        Line line{words.empty() ? text_.size() : letters_[words.front()->first].at, 0, 0, 0};
+        if (lines_.empty()) line.first = 0;
+        PaintedLine painted;
+        float x = 0, tallest = words.empty() ? 1.f : 0.f;
+        for (const Word* word : words) {
+            for (const Piece& piece : word->pieces) {
+                painted.pieces.emplace_back(&piece, x);
+                painted.top = std::max(painted.top, piece.run.top * piece.look.size);
+                painted.bottom = std::min(painted.bottom, piece.run.bottom * piece.look.size);
+                x += piece.run.width * piece.look.size;
+            }
+            line.width = x * size_;
+            x += word->blank;
+            tallest = std::max(tallest, word->size);
+        }
+        down += lines_.empty() ? Ascent * tallest : LinePitch * style_.lineSpacing * tallest;
+        line.base = -down * size_;
+        lines_.push_back(line);
+        painted_.push_back(std::move(painted));
+    }
+    // Blanks at the very end of a text begin no line of their own, a line break does.
+    float top = 0, bottom = -(down + Descent) * size_;
+    if (style_.alignByInk && !painted_.empty()) {
+        top = lines_.front().base + painted_.front().top * size_;
+        bottom = lines_.back().base + painted_.back().bottom * size_;
+    }
+    height_ = top - bottom;
+    const int column = int(style_.align) % 3, row = int(style_.align) / 3;
+    const float up = row == 0 ? box_.y / 2 - top : row == 1 ? -(top + bottom) / 2 : -box_.y / 2 - bottom;
+    for (Line& line : lines_) {
+        line.base += up;
+        line.left = column == 0 ? -box_.x / 2 : column == 1 ? -line.width / 2 : box_.x / 2 - line.width;
+    }
+}
+
+void TextBlock::layOut() const {
+    if (edition_ != Fonts::edition()) wordsKnown_ = linesKnown_ = false;
+    if (linesKnown_ && wordsKnown_) return;
+    if (!wordsKnown_) makeWords();
+    edition_ = Fonts::edition();
+    wordsKnown_ = linesKnown_ = true;
+
+    size_ = style_.size;
+    if (style_.fits) {
+        // Halves the range of whole sizes until the largest that fits is found.
+        int fitting = int(std::ceil(style_.smallest)), tooLarge = std::max(int(style_.largest), fitting) + 1;
+        while (tooLarge - fitting > 1) {
+            const int middle = (fitting + tooLarge) / 2;
+            size_ = float(middle);
+            const bool inside = breakLines(size_, true) && (place(), height_ <= box_.y + 0.5f);
+            (inside ? fitting : tooLarge) = middle;
+        }
+        size_ = float(fitting);
+    }
+    if (size_ <= 0) size_ = 1;
+    breakLines(size_, false);
+    place();
+}
+
+// ---- from lines to pictures
+
+// Without edges and colours of its own the text is made white, and the painter gives it its colour.
+bool TextBlock::isTinted() const {
+    if (style_.edge > 0 || style_.shadow > 0) return false;
+    return std::none_of(looks_.begin(), looks_.end(), [](const Look& look) { return look.colored; });
+}
+
+void TextBlock::paint(Painter& painter, PaintedLine& line, float width) const {
+    const float em = size_ * density_, border = style_.edge * em;
+    const bool shadow = style_.shadow > 0;
+    const int drop = shadow ? int(std::lround(ShadowDrop * em)) : 0,
+              soft = shadow ? int(std::ceil(ShadowBlur * em)) : 0;
+    const int right = int(std::ceil(border + 0.12f * em)) + 2 * soft + 1;
+    const int down = int(std::ceil(border)) + drop + 2 * soft + 1;
+    const int above = int(std::ceil(line.top * em)) + down, below = int(std::ceil(-line.bottom * em)) + down;
+    const int w = int(std::ceil(width * density_)) + 2 * right, h = above + below;
+    const Vec2 start{float(right), float(above)};
+    line.corner = {-start.x, -start.y};
+
+    const Color own = isTinted() ? Color{} : Color{style_.color.r, style_.color.g, style_.color.b, 1};
+    std::string key;
+    addBytes(key, &painter);
+    addBytes(key, edition_);
+    for (const float part : {em, border, style_.shadow}) addBytes(key, part);
+    addBytes(key, own);
+    addBytes(key, border > 0 ? style_.outline : Color{});
+    for (const auto& [piece, x] : line.pieces) {
+        addBytes(key, piece->font);
+        addBytes(key, x);
+        addBytes(key, piece->look.size);
+        key += char('a' + piece->look.slanted + 2 * piece->look.colored);
+        if (piece->look.colored) addBytes(key, piece->look.color);
+        for (const char32_t letter : piece->letters) addBytes(key, letter);
+    }
+    auto& textures = sharedTextures();
+    std::weak_ptr<Texture>& shared = textures[key];
+    if ((line.texture = shared.lock())) return;
+
+    auto paintPiece = [&](const Piece& piece, float x, float edgeWidth, Mask& mask) {
+        piece.font->paint(piece.run, {start.x + x * em, start.y}, em * piece.look.size, piece.look.slanted, edgeWidth,
+                          mask);
+    };
+    Layers layers(w, h, shadow ? Color{0, 0, 0} : border > 0 ? style_.outline : own);
+    Mask edges(w, h);
+    if (border > 0 || shadow)
+        for (const auto& [piece, x] : line.pieces) {
+            if (border > 0) paintPiece(*piece, x, border, edges);
+            paintPiece(*piece, x, 0, edges);
+        }
+    if (shadow) {
+        Mask blurred = edges;
+        blur(blurred, soft);
+        layers.add(blurred, {0, 0, 0, style_.shadow}, drop);
+    }
+    if (border > 0) layers.add(edges, style_.outline);
+    for (std::size_t i = 0; i < line.pieces.size();) {
+        const Look& look = line.pieces[i].first->look;
+        Mask letters(w, h);
+        for (; i < line.pieces.size() && line.pieces[i].first->look.colored == look.colored &&
+               line.pieces[i].first->look.color == look.color;
+             ++i)
+            paintPiece(*line.pieces[i].first, line.pieces[i].second, 0, letters);
+        layers.add(letters, look.colored ? look.color : own);
+    }
+    shared = line.texture = painter.pixels(w, h, layers.bytes());
+    if (textures.size() > 500) std::erase_if(textures, [](const auto& entry) { return entry.second.expired(); });
+}
+
+// The textures fit the size on the screen exactly, once it rests. While it changes they are only scaled, unless they
+// become too coarse.
+void TextBlock::chooseDensity(const Painter& painter, const Affine& toPixels) const {
+    const float now = std::sqrt(std::fabs(toPixels.determinant()));
+    const float screen = std::sqrt(std::fabs(painter.toPixels().determinant()));
+    steady_ = std::fabs(now - lastDensity_) <= now * 0.0005f ? steady_ + 1 : 0;
+    lastDensity_ = now;
+    float wanted = density_;
+    if (painter_ != &painter || density_ <= 0)
+        wanted = now > screen * 0.3f ? now : screen;
+    else if (now > density_ * 1.4f || (steady_ > 2 && std::fabs(now / density_ - 1) > 0.002f))
+        wanted = now;
+    // Graphics memory takes no larger pictures.
+    for (const Line& line : lines_) wanted = std::min(wanted, 3800.f / std::max(line.width, 1.f));
+    if (wanted == density_ && painter_ == &painter) return;
+    density_ = wanted;
+    painter_ = &painter;
+    for (PaintedLine& line : painted_) line.texture = nullptr;
+}
+
+void TextBlock::draw(Painter& painter, const Affine& place, Color tint) const {
+    tint.a *= style_.color.a;
+    if (text_.empty() || tint.a <= 0) return;
+    layOut();
+    const Affine screen = painter.toPixels(), toPixels = screen * place;
+    if (std::fabs(toPixels.determinant()) < 1e-6f) return;
+    chooseDensity(painter, toPixels);
+    if (isTinted()) tint = tint * style_.color.faded(1 / std::max(style_.color.a, 1e-6f));
+    const bool rests = place == lastPlace_ && toPixels.b == 0 && toPixels.c == 0;
+    lastPlace_ = place;
+    for (std::size_t i = 0; i < lines_.size(); ++i) {
+        PaintedLine& line = painted_[i];
+        if (line.pieces.empty()) continue;
+        if (!line.texture) paint(painter, line, lines_[i].width);
+        if (!line.texture) continue;
+        const Vec2 pixels = line.texture->size(), size = pixels / density_;
+        const Rect target{lines_[i].left + line.corner.x / density_, lines_[i].base - line.corner.y / density_ - size.y,
+                          size.x, size.y};
+        Affine exact = place;
+        if (rests) {
+            const Vec2 corner = toPixels({target.x, target.y + target.h});
+            exact.x += (std::round(corner.x) - corner.x) / screen.a;
+            exact.y += (std::round(corner.y) - corner.y) / screen.d;
+        }
+        painter.quad(line.texture, {0, 0, pixels.x, pixels.y}, target, exact, tint);
+    }
+}
+
+} // namespace stage
