@@ -39,37 +39,6 @@ const std::pair<const char*, bool*> GeneralSwitches[] = {{"isReportGenerate", &C
                                                          {"isYouTubebtn", &ConstantData::isYouTubebtn},
                                                          {"isShowModeHint", &ConstantData::isShowModeHint},
                                                          {"isTovikRoom", &ConstantData::isTovikRoom}};
-
-// Whether the hub shows a game, by the name of its setting.
-std::map<std::string, bool, std::less<>> modeSwitches{{"isMatchModeVisible", true},
-                                                      {"isMinMaxModeVisible", true},
-                                                      {"isAddPuzzleModeVisible", true},
-                                                      {"isAddExamModeVisible", true},
-                                                      {"isAddLearningModeVisible", true},
-                                                      {"isSubPuzzleModeVisible", true},
-                                                      {"isSubExamModeVisible", true},
-                                                      {"isSubLearningModeVisible", true},
-                                                      {"isAddPracticeModeVisible", true},
-                                                      {"isSubPracticeModeVisible", true},
-                                                      {"isDoubleDigitAddModeVisible", true},
-                                                      {"isDoubleDigitSubModeVisible", true},
-                                                      {"isVendingMachineModeVisible", true},
-                                                      {"isCrossMathModeVisible", true},
-                                                      {"isFishingModeVisible", true},
-                                                      {"isFunSnowModeVisible", true},
-                                                      {"isFunCarModeVisible", true},
-                                                      {"isDualPlayerModeVisible", true},
-                                                      {"isAdditUpModeVisible", true},
-                                                      {"isSudokuModeVisible", true},
-                                                      {"isAddSubUFOModeVisible", true},
-                                                      {"isWordProblemAdditionModeVisible", true},
-                                                      {"isCarryForwardAdditionModeVisible", true},
-                                                      {"isAdditionPyramidModeVisible", true},
-                                                      {"isWordProblemsSubtractionModeVisible", true},
-                                                      {"isPuzzleObjectModeVisible", true},
-                                                      {"isSubtractionUsingBorrowModeVisible", true},
-                                                      {"isBalanceEquationModeVisible", true},
-                                                      {"isCompareAdditionModeVisible", true}};
 } // namespace
 
 void ConstantData::activated() {
@@ -78,25 +47,15 @@ void ConstantData::activated() {
         Storage::set("AppLaunchFirst", 1);
         Storage::set("AppLastOpenedDate", storedDate(std::time(nullptr)));
     }
-    const std::string digits = Storage::getText("isGameplayLocalize", isGameplayLocalize ? "True" : "False");
-    isGameplayLocalize = digits == "True" || digits == "true" || digits == "TRUE";
+    std::string digits = Storage::getText("isGameplayLocalize", isGameplayLocalize ? "true" : "false");
+    std::transform(digits.begin(), digits.end(), digits.begin(), [](unsigned char c) { return char(std::tolower(c)); });
+    isGameplayLocalize = digits == "true";
 }
 
 void ConstantData::CheckToggleStatus() {
     for (const auto& [name, isOn] : GeneralSwitches) *isOn = OnCheckPrefsValue(name);
-    for (auto& [name, isOn] : modeSwitches) isOn = OnCheckPrefsValue(name);
     NumberGenerationRange = GameDataManager::GetPrefsValueString("LatsLearnWithSelected", "");
     if (NumberGenerationRange.empty()) NumberGenerationRange = "1-10";
-}
-
-void ConstantData::UpdateToggleStatus(std::string_view prefName) {
-    const auto found = modeSwitches.find(prefName);
-    if (found != modeSwitches.end()) found->second = OnCheckPrefsValue(found->first);
-}
-
-bool ConstantData::isModeVisible(std::string_view prefName) {
-    const auto found = modeSwitches.find(prefName);
-    return found == modeSwitches.end() || found->second;
 }
 
 bool ConstantData::SaveToggleData(bool Status, const std::string& PrefsName) {

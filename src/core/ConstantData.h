@@ -60,14 +60,13 @@ public:
 
     // ---- for the hub
     static inline bool isMoreApps = true, isOurStory = true, isTovikRoom = true, isShopIcon = true, isYouTubebtn = true;
-    // By the name of its setting, such as "isMatchModeVisible".
-    static bool isModeVisible(std::string_view prefName);
+    // Whether the hub shows a game, by the name of its setting, such as "isMatchModeVisible".
+    static bool isModeVisible(std::string_view prefName) { return OnCheckPrefsValue(std::string(prefName)); }
     static inline bool isToyEventLive = true, isGiftBoxPressed = false;
 
     // ---- the child's on/off settings; stored the other way round: "0" is on, and a missing one is on, too
     void CheckToggleStatus();
-    void UpdateToggleStatus(std::string_view prefName);
-    bool SaveToggleData(bool Status, const std::string& PrefsName);
+    static bool SaveToggleData(bool Status, const std::string& PrefsName);
     static bool OnCheckPrefsValue(const std::string& PrefsName);
 
     // ---- small services

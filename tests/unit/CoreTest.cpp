@@ -1,0 +1,203 @@
+// How screens open and close, when input rests, and when a reward comes.
+#include <gtest/gtest.h>
+
+#include "../scenes/SmallGame.h"
+#include "core/ConstantData.h"
+#include "core/ExtentionMenthods.h"
+#include "core/GamePlayCloseHandling.h"
+#include "core/GameUIController.h"
+#include "core/InputController.h"
+#include "core/ResolutionDetector.h"
+#include "core/ScreenManager.h"
+#include "core/StackManager.h"
+#include "stage/Log.h"
+#include "stage/Resources.h"
+#include "stage/Template.h"
+
+using namespace abacoro;
+
+namespace {
+
+class CoreTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() {
+        ASSERT_TRUE(Resources::open());
+        ASSERT_TRUE(Resources::openPack("tests", Resources::folder() + "/../tests"));
+    }
+    void SetUp() override {
+        root.setAnchors({0, 0}, {1, 1});
+        root.setSize({0, 0});
+        root.addChild("StackManager").add<StackManager>();
+        root.addChild("InputController").add<InputController>();
+        root.addChild("ScreenManager").add<ScreenManager>();
+        spawn("Templates/Scenes/MainCanvas", root);
+        Node& hub = GameUIController::Instance().UICanvas().addChild("MainScreen");
+        GameUIController::Instance().MainMenu = hub;
+        StackManager::Instance().PushScreen(&hub);
+        pass(0.1f);
+    }
+    void TearDown() override {
+        root.destroy();
+        EXPECT_EQ(logCount(), logged) << lastLog();
+    }
+
+    static void pass(float seconds) {
+        for (int i = 0; i < int(std::lround(seconds * 60)); ++i) world().step(1 / 60.f);
+    }
+    static std::string top() { return StackManager::Instance().GetPeekScreenName(); }
+    static void back() {
+        world().input.keyDown("Back");
+        world().input.keyUp("Back");
+        pass(0.05f);
+    }
+    static void drag(Vec2 from, Vec2 to) {
+        world().input.press(0, from);
+        for (int i = 1; i <= 10; ++i) {
+            world().input.move(0, mix(from, to, float(i) / 10));
+            pass(0.02f);
+        }
+        world().input.release(0);
+        pass(0.05f);
+    }
+
+    Node& root = world().canvas().addChild("CoreTest");
+    const int logged = logCount();
+};
+
+TEST_F(CoreTest, TheNewestBlockDecidesWhenInputOpens) {
+    EXPECT_TRUE(InputController::canInput());
+    InputController::DisableInputForDelay(4);
+    pass(0.1f);
+    InputController::DisableInputForDelay(0.5f);
+    pass(0.4f);
+    EXPECT_FALSE(InputController::canInput());
+    pass(0.15f);
+    EXPECT_TRUE(InputController::canInput());
+
+    world().clock.scale = 0; // the gate counts real time
+    InputController::DisableInputForDelay(1);
+    pass(1.1f);
+    world().clock.scale = 1;
+    EXPECT_TRUE(InputController::canInput());
+}
+
+TEST_F(CoreTest, ABlockWithoutLimitEndsWithWhoAskedForIt) {
+    DropZone& owner = root.addChild("owner").add<DropZone>();
+    InputController::DisableInput(owner);
+    pass(5);
+    EXPECT_FALSE(InputController::canInput());
+    owner.node().destroy();
+    pass(0.1f);
+    EXPECT_TRUE(InputController::canInput());
+    EXPECT_TRUE(world().input.eventsOn);
+}
+
+TEST_F(CoreTest, AButtonActsOnceHoweverOftenItIsTapped) {
+    Node& button = root.addChild("button");
+    int opened = 0;
+    for (int tap = 0; tap < 5; ++tap) {
+        // The gate is open again before the button has acted.
+        GameUIController::Instance().press(button, 0.1f, [&] { ++opened; });
+        pass(0.12f);
+    }
+    pass(1);
+    EXPECT_EQ(opened, 1);
+    EXPECT_TRUE(GameUIController::Instance().press(button, 0.1f, [&] { ++opened; })) << "and then again";
+}
+
+TEST_F(CoreTest, AGameIsLeftAtTheSecondPressOfTheBackKey) {
+    std::vector<std::string> announced;
+    StackManager::OnScreenStatusUpdatedEvent.subscribe(
+        StackManager::Instance(), [&](bool, const std::string& screen) { announced.push_back(screen); });
+    Ref<Node> game = StackManager::Instance().SpawnUIScreen("SmallGame");
+    EXPECT_EQ(announced, (std::vector<std::string>{"SmallGame", "SmallGame"}));
+    EXPECT_FALSE(GameUIController::Instance().MainMenu->isShown());
+    pass(0.1f);
+
+    back();
+    EXPECT_TRUE(world().find("ExitToast"));
+    pass(2.1f);
+    EXPECT_FALSE(world().find("ExitToast"));
+    back();
+    EXPECT_EQ(top(), "SmallGame") << "the toast had gone: this was a first press again";
+    back();
+    EXPECT_TRUE(SmallGame::Instance().saysGoodbye);
+    EXPECT_EQ(top(), "SmallGame");
+    pass(1);
+    EXPECT_EQ(top(), "MainScreen");
+    EXPECT_FALSE(game);
+    EXPECT_TRUE(GameUIController::Instance().MainMenu->isShown());
+    EXPECT_TRUE(StackManager::Instance().isBackFromGamePlay);
+}
+
+TEST_F(CoreTest, TheSliderLeavesAGameOnlyFromItsEnd) {
+    StackManager::Instance().SpawnUIScreen("SmallGame");
+    pass(0.1f);
+    const Node& handle = *world().find("Handle");
+    const Vec2 grip = handle.position();
+    drag(grip, grip + Vec2{200, 0});
+    EXPECT_EQ(handle.position(), grip) << "let go too early, it is back at its start";
+    EXPECT_FALSE(GamePlayCloseHandling::Instance().iSCloseUIActive());
+    drag(grip, grip + Vec2{400, 0});
+    pass(1);
+    EXPECT_EQ(top(), "MainScreen");
+}
+
+TEST_F(CoreTest, PiecesStayOnTheirTargetAndGoHomeFromOthers) {
+    StackManager::Instance().SpawnUIScreen("SmallGame");
+    pass(0.1f);
+    const Ref<Node> target = world().find("Target"), right = world().find("Piece_3"), wrong = world().find("Piece_4");
+    const Vec2 home = wrong->position();
+    drag(home, target->position());
+    EXPECT_EQ(wrong->position(), home);
+    EXPECT_EQ(wrong->opacity(), 1);
+    EXPECT_FALSE(target->get<DropZone>()->isMatched);
+    EXPECT_FALSE(world().find("Piece_4_1")) << "the copy that was held has gone";
+
+    drag(right->position(), target->position() + Vec2{20, 0});
+    EXPECT_TRUE(target->get<DropZone>()->isMatched);
+    EXPECT_LT(distance(right->position(), target->position()), 40);
+    EXPECT_FALSE(GamePlayCloseHandling::isDragObject);
+    EXPECT_TRUE(world().find("NextButton"));
+}
+
+TEST_F(CoreTest, RewardsComeAfterTheSecondGameAndThenAfterEveryThird) {
+    ScreenManager& rewards = ScreenManager::Instance();
+    std::vector<int> games;
+    for (int game = 1; game <= 33; ++game)
+        if (rewards.isNextScreenSpecialScreen()) games.push_back(game);
+    EXPECT_EQ(games, (std::vector<int>{2, 5, 8, 11, 14, 17, 20, 23, 26, 30, 33}));
+}
+
+TEST_F(CoreTest, ScreensFallIntoEightClasses) {
+    using enum ScreenType;
+    const struct {
+        float width, height;
+        ScreenType alone, split;
+    } rows[] = {{1000, 1000, BelowExtraTallFold6, BelowExtraTallFold6},
+                {1100, 1000, ExtraTall, ExtraTallFold6},
+                {1200, 1000, ExtraTall, ExtraTall},
+                {1024, 768, ExtraTall, ExtraTall},
+                {1350, 1000, ExtraTall, ExtraTall},
+                {1500, 1000, Tall, Tall},
+                {1600, 1000, NormalTall, NormalTall},
+                {1650, 1000, NormalTall, NormalTall},
+                {1920, 1080, Normal, Normal},
+                {2000, 1000, Wide, Wide},
+                {1950, 900, Wide, Wide},
+                {2200, 1000, ExtraWide, ExtraWide},
+                {2000, 900, ExtraWide, ExtraWide}};
+    for (const auto& row : rows) {
+        EXPECT_EQ(ResolutionDetector::classOf(row.width / row.height, false), row.alone) << row.width / row.height;
+        EXPECT_EQ(ResolutionDetector::classOf(row.width / row.height, true), row.split) << row.width / row.height;
+    }
+}
+
+TEST_F(CoreTest, NumbersAndSignsHaveTheirClips) {
+    const std::pair<const char*, const char*> rows[] = {
+        {"0", "Zero"}, {"20", "Twenty"},        {"21", "twenty_one"}, {"40", "fourty"}, {"50", "fifty"}, {"51", ""},
+        {"-1", ""},    {"is<", "is less than"}, {"-", "Minus"},       {"05", ""},       {"", ""}};
+    for (const auto& [number, clip] : rows) EXPECT_EQ(ConstantData::GetNumberToStringName(number), clip) << number;
+}
+
+} // namespace
