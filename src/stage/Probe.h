@@ -4,6 +4,7 @@
 //
 // Words that do something answer with what went wrong, or with nothing if all is well:
 //   start WHERE      begins the app: at its beginning, or "hub" for the home screen at once
+//   begin-in CODE    before the start: makes it begin in this language, as if that had been chosen earlier
 //   open SCREEN      opens a screen by its name
 //   language CODE    chooses a language as a child's parents would
 //   saved XPATH      looks into the child's document on the disk; what went wrong tells what is there instead

@@ -1,0 +1,186 @@
+#include "stage/Window.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "stage/Device.h"
+#include "stage/Textures.h"
+#include "stage/World.h"
+
+namespace stage {
+
+namespace {
+
+constexpr float FrameTime = 1 / 60.f;
+
+std::string nameOf(const SDL_Keysym& key) {
+    static const std::map<SDL_Keycode, std::string> names{
+        {SDLK_ESCAPE, "Back"},           {SDLK_AC_BACK, "Back"},  {SDLK_RETURN, "Enter"},
+        {SDLK_KP_ENTER, "Keypad Enter"}, {SDLK_LSHIFT, "Shift"},  {SDLK_RSHIFT, "Shift"},
+        {SDLK_LCTRL, "Control"},         {SDLK_RCTRL, "Control"}, {SDLK_DELETE, "Delete"},
+    };
+    const auto found = names.find(key.sym);
+    return found != names.end() ? found->second : SDL_GetKeyName(key.sym);
+}
+
+} // namespace
+
+Window::Window(const std::string& name, const std::string& iconPicture) {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_APP_NAME, name.c_str());
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("No screen: ") + SDL_GetError());
+    SDL_Rect room{0, 0, 1136, 640};
+    SDL_GetDisplayUsableBounds(0, &room);
+    window =
+        SDL_CreateWindow(name.c_str(), room.x, room.y, room.w, room.h,
+                         SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_MAXIMIZED | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!window) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
+    SDL_SetWindowMinimumSize(window, 480, 270);
+    if (const auto icon = readPicture(iconPicture + ".png")) {
+        // Reduced to the size at which a desktop shows it.
+        const Pixels::Level& level = icon->levels[std::min<std::size_t>(1, icon->levels.size() - 1)];
+        SDL_Surface* surface =
+            SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(level.bytes.data()), level.width, level.height,
+                                               32, level.width * 4, SDL_PIXELFORMAT_ARGB8888);
+        SDL_SetWindowIcon(window, surface);
+        SDL_FreeSurface(surface);
+    }
+    painter = std::make_unique<SdlPainter>(window);
+    resized();
+}
+
+Window::~Window() {
+    painter.reset();
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Window::run() {
+    Uint64 before = SDL_GetPerformanceCounter();
+    const auto elapsed = [&] {
+        return float(SDL_GetPerformanceCounter() - before) / float(SDL_GetPerformanceFrequency());
+    };
+    while (!world().quits()) {
+        SDL_Event event;
+        // A minimised app stands still.
+        if (paused && SDL_WaitEvent(&event)) take(event);
+        while (SDL_PollEvent(&event)) take(event);
+        const float seconds = elapsed();
+        before = SDL_GetPerformanceCounter();
+        if (paused) continue;
+        world().step(seconds);
+        draw();
+        // Drawing waits for the screen; where it does not, the app does.
+        if (const float used = elapsed(); used < FrameTime / 2) SDL_Delay(Uint32((FrameTime - used) * 1000));
+    }
+    pause(true);
+    world().quitting.raise();
+}
+
+void Window::draw() {
+    const Vec2 pixels = world().screen();
+    painter->begin(int(pixels.x), int(pixels.y), world().pixelsPerUnit());
+    world().draw(*painter);
+    painter->end();
+}
+
+Vec2 Window::onCanvas(float x, float y) const {
+    const Vec2 pixels = world().screen();
+    return Vec2{(x - 0.5f) * pixels.x, (0.5f - y) * pixels.y} / world().pixelsPerUnit();
+}
+
+// The mouse is finger 0, and so is the first finger.
+int Window::fingerOf(SDL_FingerID id) {
+    if (const auto known = fingers.find(id); known != fingers.end()) return known->second;
+    int finger = 0;
+    while (std::any_of(fingers.begin(), fingers.end(), [&](const auto& used) { return used.second == finger; }))
+        ++finger;
+    return fingers[id] = finger;
+}
+
+void Window::take(const SDL_Event& event) {
+    Input& input = world().input;
+    int width = 1, height = 1;
+    SDL_GetWindowSize(window, &width, &height);
+    const auto mouse = [&](int x, int y) { return onCanvas(float(x) / float(width), float(y) / float(height)); };
+    switch (event.type) {
+    case SDL_MOUSEBUTTONDOWN:
+        if (event.button.button == SDL_BUTTON_LEFT) input.press(0, mouse(event.button.x, event.button.y));
+        break;
+    case SDL_MOUSEMOTION:
+        input.move(0, mouse(event.motion.x, event.motion.y));
+        break;
+    case SDL_MOUSEBUTTONUP:
+        if (event.button.button == SDL_BUTTON_LEFT) input.release(0);
+        break;
+    case SDL_FINGERDOWN:
+        input.press(fingerOf(event.tfinger.fingerId), onCanvas(event.tfinger.x, event.tfinger.y));
+        break;
+    case SDL_FINGERMOTION:
+        input.move(fingerOf(event.tfinger.fingerId), onCanvas(event.tfinger.x, event.tfinger.y));
+        break;
+    case SDL_FINGERUP:
+        input.release(fingerOf(event.tfinger.fingerId));
+        fingers.erase(event.tfinger.fingerId);
+        break;
+    case SDL_KEYDOWN:
+        if (!event.key.repeat) input.keyDown(nameOf(event.key.keysym));
+        break;
+    case SDL_KEYUP:
+        input.keyUp(nameOf(event.key.keysym));
+        break;
+    case SDL_TEXTINPUT:
+        input.type(event.text.text);
+        break;
+    case SDL_WINDOWEVENT:
+        takeNotice(event.window);
+        break;
+    case SDL_QUIT:
+        world().quit();
+        break;
+    default:
+        break;
+    }
+}
+
+void Window::takeNotice(const SDL_WindowEvent& notice) {
+    switch (notice.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED:
+        resized();
+        break;
+    case SDL_WINDOWEVENT_MINIMIZED:
+    case SDL_WINDOWEVENT_HIDDEN:
+        pause(true);
+        break;
+    case SDL_WINDOWEVENT_RESTORED:
+    case SDL_WINDOWEVENT_MAXIMIZED:
+    case SDL_WINDOWEVENT_SHOWN:
+        pause(false);
+        break;
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        world().focused.raise(true);
+        break;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        world().focused.raise(false);
+        break;
+    default:
+        break;
+    }
+}
+
+void Window::pause(bool on) {
+    if (paused == on) return;
+    paused = on;
+    world().paused.raise(on);
+}
+
+void Window::resized() {
+    int width = 0, height = 0;
+    SDL_GL_GetDrawableSize(window, &width, &height);
+    if (width <= 0 || height <= 0) return;
+    const Vec2 pixels{float(width), float(height)};
+    Device::setScreen(pixels);
+    if (!(pixels == world().screen())) world().setScreen(pixels);
+}
+
+} // namespace stage

@@ -1,0 +1,36 @@
+// The app's window on a desktop: tells the world what fingers, mouse and keys do, and shows what the world paints.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+
+#include "stage/SdlPainter.h"
+
+namespace stage {
+
+class Window {
+public:
+    // Opens as large as the screen allows. Throws std::runtime_error if there is no screen, or nothing to draw with.
+    Window(const std::string& name, const std::string& iconPicture);
+    ~Window();
+
+    // One frame after the other, until the app ends or the window is closed.
+    void run();
+
+private:
+    void take(const SDL_Event& event);
+    void takeNotice(const SDL_WindowEvent& notice);
+    void resized();
+    void pause(bool on);
+    void draw();
+    int fingerOf(SDL_FingerID id);
+    Vec2 onCanvas(float x, float y) const; // from parts of the window, 0 to 1
+
+    SDL_Window* window = nullptr;
+    std::unique_ptr<SdlPainter> painter;
+    std::map<SDL_FingerID, int> fingers;
+    bool paused = false;
+};
+
+} // namespace stage

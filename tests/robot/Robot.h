@@ -1,0 +1,70 @@
+// Does what a line of a play says, in the real app: touches, looks, waits, pictures.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "Line.h"
+#include "stage/Node.h"
+#include "stage/SdlPainter.h"
+
+namespace robot {
+
+class Robot {
+public:
+    // What the lines print goes out through this.
+    explicit Robot(std::function<void(const std::string&)> print) : print(std::move(print)) {}
+    ~Robot();
+
+    // Throws a Failure if the line does not hold.
+    void run(Line& line);
+    // Lets app time pass, a sixtieth of a second after the other.
+    void pass(float seconds);
+
+private:
+    using Check = std::function<std::string()>; // what is wrong, or nothing
+
+    // Lets the app take in what has just been done, without any time passing.
+    void settle();
+    // Looks again after every frame for so many seconds, until the check holds.
+    void expect(Line& line, const Check& check);
+
+    void tap(Line& line);
+    void drag(Line& line);
+    void press(Line& line);
+    void see(Line& line);
+    void gone(Line& line);
+    void heard(Line& line);
+    void called(Line& line);
+    void key(Line& line);
+    void fact(Line& line);
+    void size(Line& line);
+    void picture(Line& line);
+    void film(Line& line);
+    void tree(Line& line);
+    void compare(Line& line, const char* word);
+    void ask(Line& line, const char* word);
+
+    std::string missing(const std::string& text, const std::vector<std::string>& record,
+                        std::map<std::string, std::size_t>& checked,
+                        const std::function<bool(const std::string&)>& fits);
+
+    stage::Vec2 takePlace(Line& line, stage::Node** node = nullptr);
+    stage::SdlPainter& painter();
+
+    std::function<void(const std::string&)> print;
+    std::unique_ptr<stage::SdlPainter> paints;
+    double owed = 0; // seconds that did not fill a frame yet
+    // How much of the record was there when a text was last found in it.
+    std::map<std::string, std::size_t> heardBefore, calledBefore;
+};
+
+// For lines and for options alike.
+void setFact(const std::string& name, const std::string& value);
+void setSize(const std::string& text); // "1024x768"
+// A device key: a whole number if it looks like one, unless it stands in quotes.
+void setKey(const std::string& name, const std::string& value);
+
+} // namespace robot

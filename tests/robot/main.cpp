@@ -1,0 +1,180 @@
+// Plays the app without a window, as fast as the machine can: `robot [options] [play]`. docs/robot.md tells the words
+// and the options.
+#include <SDL.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+
+#include "Robot.h"
+#include "stage/Device.h"
+#include "stage/Log.h"
+#include "stage/Probe.h"
+#include "stage/Resources.h"
+#include "stage/Storage.h"
+#include "stage/Template.h"
+#include "stage/World.h"
+
+namespace robot {
+namespace {
+
+using namespace stage;
+namespace fs = std::filesystem;
+
+struct Options {
+    std::string play, data, size = "1136x640", language, start, scene;
+    unsigned seed = 1;
+    std::vector<std::pair<std::string, std::string>> facts, keys;
+};
+
+std::pair<std::string, std::string> halves(const std::string& text) {
+    const auto sign = text.find('=');
+    if (sign == std::string::npos) throw Failure{text + ": wants NAME=VALUE"};
+    return {text.substr(0, sign), text.substr(sign + 1)};
+}
+
+void read(Options& options, const std::vector<std::string>& words) {
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        const std::string& word = words[i];
+        if (!word.starts_with("--")) {
+            if (!options.play.empty()) throw Failure{word + ": there is already a play"};
+            options.play = word;
+            continue;
+        }
+        if (i + 1 == words.size()) throw Failure{word + ": wants a value"};
+        const std::string& value = words[++i];
+        if (word == "--data")
+            options.data = value;
+        else if (word == "--size")
+            options.size = value;
+        else if (word == "--seed")
+            options.seed = unsigned(std::strtoul(value.c_str(), nullptr, 10));
+        else if (word == "--fact")
+            options.facts.push_back(halves(value));
+        else if (word == "--key")
+            options.keys.push_back(halves(value));
+        else if (word == "--language")
+            options.language = value;
+        else if (word == "--start")
+            options.start = value;
+        else if (word == "--scene")
+            options.scene = value;
+        else
+            throw Failure{word + ": there is no such option"};
+    }
+}
+
+// A play can bring options of its own in lines that begin with "#!".
+std::vector<std::string> optionsIn(const std::string& play) {
+    std::ifstream file(play);
+    if (!file) throw Failure{play + " cannot be read"};
+    std::vector<std::string> found;
+    for (std::string text; std::getline(file, text);) {
+        if (!text.starts_with("#!")) continue;
+        Line line("options " + text.substr(2));
+        while (!line.atEnd()) found.push_back(line.take("an option").text());
+    }
+    return found;
+}
+
+// A folder for one run, which goes with it.
+class DataFolder {
+public:
+    explicit DataFolder(const std::string& given) : path(given) {
+        if (!given.empty()) return;
+        std::string name = (fs::temp_directory_path() / "robot-XXXXXX").string();
+        if (!mkdtemp(name.data())) throw Failure{"no folder for the data can be made"};
+        path = made = name;
+    }
+    ~DataFolder() {
+        std::error_code ignored;
+        if (!made.empty()) fs::remove_all(made, ignored);
+    }
+    std::string path;
+
+private:
+    std::string made;
+};
+
+void ask(const char* word, const std::string& about) {
+    const Probe::Answer* answer = Probe::find(word);
+    if (!answer) throw Failure{"this app does not answer \"" + std::string(word) + "\""};
+    if (const std::string wrong = (*answer)(about); !wrong.empty()) throw Failure{wrong};
+}
+
+void begin(const Options& options, const std::string& data) {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
+    Device::stayInside();
+    if (!Storage::open(data) || !Resources::open()) throw Failure{"the app cannot begin"};
+    world().seed(options.seed);
+    for (const auto& [name, value] : options.facts) setFact(name, value);
+    for (const auto& [name, value] : options.keys) setKey(name, value);
+    setSize(options.size);
+    if (!options.scene.empty()) {
+        // Scenes of the tests alone, built beside the app's content.
+        if (!Resources::openPack("tests", Resources::folder() + "/../tests") || !spawn(options.scene, world().canvas()))
+            throw Failure{"there is no scene " + options.scene};
+    } else {
+        if (!options.language.empty()) ask("begin-in", options.language);
+        ask("start", options.start);
+    }
+    world().step(0);
+}
+
+// Plays a file until the first line that does not hold; from the standard input it goes on, and answers every line.
+bool play(const std::string& file) {
+    const auto print = [](const std::string& text) { std::cout << text << std::endl; };
+    Robot robot(print);
+    std::ifstream stream(file);
+    std::istream& in = file.empty() ? std::cin : stream;
+    bool holds = true;
+    int number = 0;
+    for (std::string text; std::getline(in, text);) {
+        ++number;
+        Line line(text);
+        try {
+            if (!line.isEmpty()) robot.run(line);
+            if (file.empty()) print("ok");
+        } catch (const Failure& failure) {
+            const std::string where = file.empty() ? "failed" : file + ":" + std::to_string(number);
+            print(where + ": " + line.text() + ": " + failure.what);
+            holds = false;
+            if (!file.empty()) break;
+        }
+    }
+    return holds;
+}
+
+int run(std::vector<std::string> words) {
+    Options options;
+    read(options, words);
+    if (!options.play.empty()) {
+        const std::string file = options.play;
+        options = {};
+        std::vector<std::string> own = optionsIn(file);
+        // Those of the command line count more.
+        own.insert(own.end(), words.begin(), words.end());
+        read(options, own);
+    }
+    const DataFolder data(options.data);
+    begin(options, data.path);
+    const bool holds = play(options.play);
+    Storage::close();
+    return holds ? 0 : 1;
+}
+
+} // namespace
+} // namespace robot
+
+int main(int count, char** words) {
+    try {
+        return robot::run({words + 1, words + count});
+    } catch (const robot::Failure& failure) {
+        std::cout << "robot: " << failure.what << std::endl;
+    } catch (const std::exception& error) {
+        std::cout << "robot: " << error.what() << std::endl;
+    }
+    return 2;
+}
