@@ -3,6 +3,7 @@
 How a score is written stands in sound_score.txt beside this file.
 """
 
+import array
 import os
 import random
 import re
@@ -12,6 +13,7 @@ import tempfile
 import sound_speech as speech
 
 RATE = 44100
+SEAM = RATE // 50  # samples over which the end of a loop turns into its beginning
 TICKS = 480  # to a quarter note
 SOUND_FONT = "/usr/share/sounds/sf2/TimGM6mb.sf2"
 STEPS = {"c": 0, "d": 2, "e": 4, "f": 5, "g": 7, "a": 9, "b": 11}
@@ -237,7 +239,7 @@ class Score:
         return b"MThd" + struct.pack(">IHHH", 6, 0, 1, TICKS) + b"MTrk" + struct.pack(">I", len(data)) + bytes(data)
 
     def play(self, speakers, said):
-        """Writes nothing but its answer: interleaved 16-bit stereo samples at RATE."""
+        """The samples of the clip: 16 bit, stereo, at RATE."""
         with tempfile.TemporaryDirectory() as folder:
             tracks, length = [], 0.0
             if self.sections:
@@ -268,10 +270,22 @@ class Score:
                 mix += ["-m"] + [word for track in tracks for word in ("-v", "1", track)]
             else:
                 mix += tracks
-            # The cut lies just before the first beat: no note sounds across it.
-            cut = ["trim", f"{round((length - 0.03) * RATE)}s", f"{round(length * RATE)}s"] if self.loop else []
-            return speech.run(mix + ["-t", "raw", "-e", "signed", "-b", "16", "-r", str(RATE), "-c", "2", "-",
-                                     *self.effects, *cut])
+            raw = ["-t", "raw", "-e", "signed", "-b", "16", "-r", str(RATE), "-c", "2", "-"]
+            if not self.loop:
+                return array.array("h", speech.run(mix + raw + self.effects))
+            # The cut lies just before the first beat, so that no new note sounds across it.
+            start, frames = round((length - 0.03) * RATE), round(length * RATE)
+            cut = ["trim", f"{start - SEAM}s", f"{frames + SEAM}s"]
+            return closed(array.array("h", speech.run(mix + raw + self.effects + cut)))
+
+
+def closed(sound):
+    """A loop without a click: its last samples turn into those that came before its first."""
+    lead, loop = sound[: 2 * SEAM], sound[2 * SEAM :]
+    for i, before in enumerate(lead):
+        share, at = i // 2 / SEAM, len(loop) - len(lead) + i
+        loop[at] = int(loop[at] * (1 - share) + before * share)
+    return loop
 
 
 def variable(number):
