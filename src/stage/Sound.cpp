@@ -1,0 +1,231 @@
+#include "stage/Sound.h"
+
+#include <algorithm>
+#include <charconv>
+#include <cmath>
+#include <sstream>
+
+#include "stage/Log.h"
+#include "stage/Resources.h"
+#include "stage/SoundDevice.h"
+
+namespace stage {
+namespace {
+
+constexpr float mouthRate = 25;    // letters of loudness a second
+constexpr float longClip = 20;     // seconds; what is longer counts as music and is streamed
+constexpr float withSpeech = 0.5f; // volume of music while somebody speaks
+
+std::string lower(std::string_view text) {
+    std::string result(text);
+    for (char& c : result)
+        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
+    return result;
+}
+
+std::vector<std::string_view> split(std::string_view text, char at) {
+    std::vector<std::string_view> parts;
+    for (std::size_t end; (end = text.find(at)) != text.npos; text.remove_prefix(end + 1))
+        parts.push_back(text.substr(0, end));
+    parts.push_back(text);
+    return parts;
+}
+
+float number(std::string_view text) {
+    float value = 0;
+    std::from_chars(text.data(), text.data() + text.size(), value);
+    return value;
+}
+
+bool isMusic(const SoundClip& clip) { return clip.length > longClip && clip.speakers.empty(); }
+
+} // namespace
+
+std::string_view SoundClip::speakerAt(float second) const {
+    std::string_view speaker;
+    for (const Cue& cue : speakers)
+        if (cue.from <= second) speaker = cue.speaker;
+    return speaker;
+}
+
+float SoundClip::loudnessAt(float second) const {
+    const float place = second * mouthRate - 0.5f; // a letter tells of the middle of its stretch
+    const auto letter = [this](int i) {
+        return i < 0 || i >= int(loudness.size()) ? 0.f : float(loudness[std::size_t(i)] - 'A') / 25;
+    };
+    const int before = int(std::floor(place));
+    return std::lerp(letter(before), letter(before + 1), place - float(before));
+}
+
+void SoundLevel::fade(float volume, float seconds) {
+    goal = volume;
+    speed = seconds > 0 ? std::abs(goal - value) / seconds : 0;
+    if (seconds <= 0) value = goal;
+}
+
+void SoundLevel::advance(float seconds) {
+    if (value == goal) return;
+    const float step = speed * seconds;
+    value = std::abs(goal - value) <= step ? goal : value + std::copysign(step, goal - value);
+}
+
+SoundOutput::SoundOutput(Sounds& sounds) : sounds(sounds) { sounds.outputs.push_back(this); }
+
+SoundOutput::~SoundOutput() {
+    stop();
+    std::erase(sounds.outputs, this);
+}
+
+SoundId SoundOutput::playOnce(const SoundClip* clip, float volume, float delay) {
+    return sounds.play(clip, *this, volume, delay, false);
+}
+
+void SoundOutput::play() {
+    stopMain();
+    main = sounds.play(clip, *this, 1, 0, loop);
+}
+
+bool SoundOutput::isPlaying() const { return sounds.isPlaying(main); }
+
+void SoundOutput::stopMain() { sounds.stop(main); }
+
+void SoundOutput::stop() {
+    sounds.end([this](const Sounds::Playing& p) { return p.output == this; });
+}
+
+Sounds::Sounds(Reader read) : read(std::move(read)) {}
+Sounds::~Sounds() = default;
+
+bool Sounds::open(std::string_view pack) {
+    const std::string folder = pack.empty() ? "" : "packs/" + std::string(pack) + "/";
+    const auto index = read(folder + "Sounds/index.txt");
+    if (!index) return false;
+    Names names;
+    for (const std::string_view line : split(*index, '\n')) {
+        const auto fields = split(line, '\t');
+        if (fields.size() < 3) continue;
+        SoundClip& clip = clips.emplace_back();
+        clip.path = folder + std::string(fields[0]) + ".ogg";
+        clip.name = fields[0].substr(fields[0].rfind('/') + 1);
+        clip.length = number(fields[1]);
+        if (fields.size() >= 5) {
+            const auto cues = split(fields[3], ' ');
+            for (std::size_t i = 0; i + 1 < cues.size(); i += 2)
+                clip.speakers.push_back({std::string(cues[i]), number(cues[i + 1])});
+            clip.loudness = fields[4];
+        }
+        names.emplace(lower(clip.name), &clip);
+    }
+    packs.emplace_back(pack, std::move(names));
+    return true;
+}
+
+const SoundClip* Sounds::find(std::string_view name) {
+    const std::string key = lower(name);
+    for (const auto& [pack, names] : packs)
+        if (const auto found = names.find(key); found != names.end()) return found->second;
+    if (missing.emplace(key, true).second) log("there is no sound \"" + std::string(name) + "\"");
+    return nullptr;
+}
+
+const SoundClip* Sounds::findIn(std::string_view pack, std::string_view name) const {
+    for (const auto& [title, names] : packs)
+        if (title == pack)
+            if (const auto found = names.find(lower(name)); found != names.end()) return found->second;
+    return nullptr;
+}
+
+SoundOutput& Sounds::channel(std::string_view name) {
+    const auto found = channels.find(name);
+    if (found != channels.end()) return *found->second;
+    return *channels.emplace(name, std::make_unique<SoundOutput>(*this)).first->second;
+}
+
+SoundId Sounds::play(const SoundClip* clip, const SoundOutput& output, float volume, float delay, bool loop) {
+    if (!clip) return 0;
+    playing.push_back({++last, clip, &output, volume, delay, 0, loop});
+    if (delay <= 0) begin(playing.back());
+    return last;
+}
+
+void Sounds::begin(Playing& p) {
+    p.begun = true;
+    begun.push_back(p.clip->name);
+    if (device) p.heard = device->start(p.clip->path, isMusic(*p.clip), p.loop, volumeOf(p));
+}
+
+float Sounds::volumeOf(const Playing& p) const {
+    return p.volume * p.output->heardVolume() * (isMusic(*p.clip) ? underSpeech.now() : 1);
+}
+
+void Sounds::end(const std::function<bool(const Playing&)>& which) {
+    std::erase_if(playing, [&](const Playing& p) {
+        if (!which(p)) return false;
+        if (device) device->stop(p.heard);
+        return true;
+    });
+}
+
+bool Sounds::isPlaying(SoundId id) const {
+    return id && std::ranges::any_of(playing, [id](const Playing& p) { return p.id == id; });
+}
+
+void Sounds::stop(SoundId id) {
+    end([id](const Playing& p) { return p.id == id; });
+}
+
+void Sounds::advance(float seconds) {
+    for (SoundOutput* output : outputs) output->level.advance(seconds);
+    bool speech = false;
+    for (Playing& p : playing) {
+        float passed = seconds;
+        if (!p.begun) {
+            p.delay -= seconds;
+            if (p.delay > 0) continue;
+            passed = -p.delay;
+            begin(p);
+        }
+        p.at += passed;
+        if (p.loop && p.clip->length > 0) p.at = std::fmod(p.at, p.clip->length);
+        speech = speech || !p.clip->speakers.empty();
+    }
+    // What has come to its end is let go, not stopped: the device may still be playing its last moment.
+    std::erase_if(playing, [](const Playing& p) { return p.begun && !p.loop && p.at >= p.clip->length; });
+    if (const float music = speech ? withSpeech : 1; underSpeech.target() != music)
+        underSpeech.fade(music, speech ? 0.15f : 0.6f);
+    underSpeech.advance(seconds);
+    if (!device) return;
+    for (const Playing& p : playing)
+        if (p.begun) device->setVolume(p.heard, volumeOf(p));
+    device->step();
+}
+
+std::optional<float> Sounds::voiceOf(std::string_view speaker) const {
+    std::optional<float> loudest;
+    for (const Playing& p : playing)
+        if (p.begun && p.clip->speakerAt(p.at) == speaker)
+            loudest = std::max(loudest.value_or(0), p.clip->loudnessAt(p.at));
+    return loudest;
+}
+
+bool Sounds::openDevice() {
+    device = SoundDevice::open(read);
+    if (!device) return false;
+    for (Playing& p : playing)
+        if (p.begun && p.loop) p.heard = device->start(p.clip->path, isMusic(*p.clip), p.loop, volumeOf(p));
+    return true;
+}
+
+void Sounds::closeDevice() { device.reset(); }
+
+void Sounds::pause(bool paused) {
+    if (device) device->pause(paused);
+}
+
+Sounds& sounds() {
+    // It is never destroyed: outputs of the scene may outlive every other order of ending.
+    static Sounds& all = *new Sounds([](std::string_view path) { return Resources::read(path); });
+    return all;
+}
+
+} // namespace stage

@@ -1,0 +1,161 @@
+// All that sounds. It runs on the app's clock, so that lengths, fades, delays and ends are exact with the sound off,
+// without a device and in tests; the device only follows.
+//
+//     sounds().channel("effects").playOnce(sounds().find("ObjectPopSound"));
+//     co_await seconds(lengthOf(line));
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace stage {
+
+class SoundDevice;
+class Sounds;
+
+// What is known of a clip. Clips are never forgotten: a pointer to one stays good.
+struct SoundClip {
+    struct Cue {
+        std::string speaker;
+        float from; // seconds
+    };
+    std::string name; // the file's name without its ending
+    std::string path; // of the file
+    float length = 0; // seconds
+    std::vector<Cue> speakers;
+    std::string loudness; // 25 letters a second, A (silent) to Z
+
+    // Who speaks at that second, and how loud, 0 to 1.
+    std::string_view speakerAt(float second) const;
+    float loudnessAt(float second) const;
+};
+// 0 for a missing clip.
+inline float lengthOf(const SoundClip* clip) { return clip ? clip->length : 0; }
+
+// One clip that sounds or is about to; 0 is none.
+using SoundId = unsigned;
+
+// A volume on its way.
+class SoundLevel {
+public:
+    explicit SoundLevel(float value = 1) : value(value), goal(value) {}
+    float now() const { return value; }
+    float target() const { return goal; }
+    void set(float volume) { value = goal = volume; }
+    void fade(float volume, float seconds);
+    void advance(float seconds);
+
+private:
+    float value, goal, speed = 0;
+};
+
+// An output: clips overlap on it and share its volume. It can have one main clip, which the next one replaces, and any
+// number of others over it.
+class SoundOutput {
+public:
+    explicit SoundOutput(Sounds& sounds);
+    SoundOutput(const SoundOutput&) = delete;
+    ~SoundOutput();
+
+    // A missing clip is silent and gives 0. A delay belongs to the output: stop() ends it, too.
+    SoundId playOnce(const SoundClip* clip, float volume = 1, float delay = 0);
+
+    const SoundClip* clip = nullptr; // the main clip; counts from the next play()
+    bool loop = false;
+    void play(); // the main clip, from its beginning
+    bool isPlaying() const;
+
+    void stop(); // everything on this output
+    void stopMain();
+
+    float volume() const { return level.now(); }
+    void setVolume(float volume) { level.set(volume); }
+    void fadeTo(float volume, float seconds) { level.fade(volume, seconds); }
+    // Its volume is multiplied with that of another output, which has to live as long.
+    const SoundOutput* follows = nullptr;
+    float heardVolume() const { return volume() * (follows ? follows->heardVolume() : 1); }
+
+private:
+    friend class Sounds;
+    Sounds& sounds;
+    SoundLevel level;
+    SoundId main = 0;
+};
+
+class Sounds {
+public:
+    // Gives the bytes of a file of the content, from any thread.
+    using Reader = std::function<std::optional<std::string>(std::string_view path)>;
+    explicit Sounds(Reader read);
+    ~Sounds();
+
+    // Learns the clips of the app or of a pack that was opened; false if it has none.
+    bool open(std::string_view pack = {});
+
+    // By name, letter case ignored: among the app's own clips, then among those of the packs in the order of their
+    // opening. A missing one gives null and, the first time, a line in the log.
+    const SoundClip* find(std::string_view name);
+    // Only in that pack, and silently.
+    const SoundClip* findIn(std::string_view pack, std::string_view name) const;
+
+    // An output that everybody can name; made when first asked for.
+    SoundOutput& channel(std::string_view name);
+
+    bool isPlaying(SoundId id) const;
+    void stop(SoundId id);
+
+    // Once a frame: seconds of the app's time.
+    void advance(float seconds);
+
+    // How loud that figure speaks at this moment, 0 to 1; nothing while no line of his sounds.
+    std::optional<float> voiceOf(std::string_view speaker) const;
+
+    // The names of all clips that have begun to play, the oldest first.
+    const std::vector<std::string>& record() const { return begun; }
+
+    // From here on one can hear it. Without a sound device that fails with a line in the log, and all else goes on.
+    bool openDevice();
+    void closeDevice();
+    // While the app is minimised.
+    void pause(bool paused);
+
+private:
+    friend class SoundOutput;
+    struct Playing {
+        SoundId id;
+        const SoundClip* clip;
+        const SoundOutput* output;
+        float volume, delay, at;
+        bool loop, begun = false;
+        unsigned heard = 0; // the device's number for it
+    };
+    using Names = std::map<std::string, const SoundClip*, std::less<>>;
+
+    SoundId play(const SoundClip* clip, const SoundOutput& output, float volume, float delay, bool loop);
+    void begin(Playing& playing);
+    void end(const std::function<bool(const Playing&)>& which);
+    float volumeOf(const Playing& playing) const;
+
+    Reader read;
+    std::deque<SoundClip> clips;
+    std::vector<std::pair<std::string, Names>> packs; // the app's own clips are the pack ""
+    std::map<std::string, bool, std::less<>> missing;
+    std::vector<Playing> playing;
+    std::vector<SoundOutput*> outputs;
+    std::vector<std::string> begun;
+    std::unique_ptr<SoundDevice> device;
+    SoundId last = 0;
+    SoundLevel underSpeech; // music makes room for voices
+    std::map<std::string, std::unique_ptr<SoundOutput>, std::less<>> channels;
+};
+
+// The app's own.
+Sounds& sounds();
+
+} // namespace stage

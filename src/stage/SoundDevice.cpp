@@ -1,0 +1,190 @@
+#include "stage/SoundDevice.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include "stage/Log.h"
+
+namespace stage {
+namespace {
+
+constexpr int rate = 44100, buffer = 1024, channels = 48;
+constexpr std::size_t cacheSize = 12 << 20; // bytes of decoded clips that are kept
+constexpr int fadeOut = 30;                 // milliseconds
+constexpr int silentFrames = 3;
+
+int mixerVolume(float volume) { return std::clamp(int(std::lround(volume * MIX_MAX_VOLUME)), 0, MIX_MAX_VOLUME); }
+
+} // namespace
+
+SoundDevice::File::~File() {
+    if (chunk) Mix_FreeChunk(chunk);
+    if (music) Mix_FreeMusic(music);
+}
+
+std::unique_ptr<SoundDevice> SoundDevice::open(Reader read) {
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(rate, AUDIO_S16SYS, 2, buffer) != 0) {
+        log(std::string("there is no sound: ") + SDL_GetError());
+        return nullptr;
+    }
+    Mix_Init(MIX_INIT_OGG);
+    Mix_AllocateChannels(channels);
+    return std::make_unique<SoundDevice>(std::move(read));
+}
+
+SoundDevice::SoundDevice(Reader read) : read(std::move(read)), worker([this] { work(); }) {}
+
+SoundDevice::~SoundDevice() {
+    {
+        const std::lock_guard lock(guard);
+        closing = true;
+    }
+    wake.notify_one();
+    worker.join();
+    Mix_HaltChannel(-1);
+    Mix_HaltMusic();
+    voices.clear();
+    cache.clear();
+    wanted.clear();
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+unsigned SoundDevice::start(const std::string& path, bool music, bool loop, float volume) {
+    const bool streamTaken = std::ranges::any_of(voices, [](const Voice& v) { return v.file->streamed && !v.ending; });
+    voices.push_back({++last, load(path, music && !streamTaken), loop, volume});
+    begin(voices.back());
+    return last;
+}
+
+std::shared_ptr<SoundDevice::File> SoundDevice::load(const std::string& path, bool streamed) {
+    if (!streamed) {
+        const auto known = std::ranges::find(cache, path, &File::path);
+        if (known != cache.end()) {
+            cache.splice(cache.begin(), cache, known);
+            return cache.front();
+        }
+    }
+    auto file = std::make_shared<File>();
+    file->path = path;
+    file->streamed = streamed;
+    if (!streamed) cache.push_front(file);
+    {
+        const std::lock_guard lock(guard);
+        wanted.push_back(file);
+    }
+    wake.notify_one();
+    return file;
+}
+
+void SoundDevice::work() {
+    std::unique_lock lock(guard);
+    while (true) {
+        wake.wait(lock, [this] { return closing || !wanted.empty(); });
+        if (closing) return;
+        const std::shared_ptr<File> file = wanted.front();
+        wanted.pop_front();
+        lock.unlock();
+        decode(*file);
+        lock.lock();
+        file->ready = true;
+    }
+}
+
+void SoundDevice::decode(File& file) {
+    auto bytes = read(file.path);
+    if (!bytes) return;
+    if (file.streamed) {
+        file.bytes = std::move(*bytes);
+        file.music = Mix_LoadMUS_RW(SDL_RWFromConstMem(file.bytes.data(), int(file.bytes.size())), 1);
+    } else {
+        file.chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes->data(), int(bytes->size())), 1);
+    }
+    if (!file.chunk && !file.music) log(file.path + ": " + Mix_GetError());
+}
+
+void SoundDevice::begin(Voice& voice) {
+    {
+        const std::lock_guard lock(guard);
+        if (!voice.file->ready) return;
+    }
+    // The mixer has one stream: the one before has to fall silent first.
+    if (voice.file->streamed &&
+        std::ranges::any_of(voices, [&](const Voice& v) { return v.playing && v.file->streamed && v.id != voice.id; }))
+        return;
+    voice.playing = true;
+    const int times = voice.loop ? -1 : 0;
+    if (voice.file->music) {
+        Mix_VolumeMusic(mixerVolume(voice.volume));
+        Mix_PlayMusic(voice.file->music, voice.loop ? -1 : 1);
+    } else if (voice.file->chunk) {
+        voice.channel = Mix_PlayChannel(-1, voice.file->chunk, times);
+        if (voice.channel >= 0) Mix_Volume(voice.channel, mixerVolume(voice.volume));
+    }
+}
+
+void SoundDevice::setVolume(unsigned id, float volume) {
+    const auto voice = std::ranges::find(voices, id, &Voice::id);
+    if (voice == voices.end() || voice->volume == volume || voice->ending) return;
+    voice->volume = volume;
+    if (!voice->playing) return;
+    if (voice->file->streamed)
+        Mix_VolumeMusic(mixerVolume(volume));
+    else if (voice->channel >= 0)
+        Mix_Volume(voice->channel, mixerVolume(volume));
+}
+
+void SoundDevice::stop(unsigned id) {
+    const auto voice = std::ranges::find(voices, id, &Voice::id);
+    if (voice == voices.end()) return;
+    if (!voice->playing) {
+        voices.erase(voice);
+        return;
+    }
+    if (voice->channel >= 0) Mix_FadeOutChannel(voice->channel, fadeOut);
+    voice->ending = silentFrames;
+}
+
+bool SoundDevice::isOver(const Voice& voice) const {
+    if (!voice.playing) return false;
+    if (voice.file->streamed) return voice.ending == 1 || !Mix_PlayingMusic();
+    return voice.channel < 0 || !Mix_Playing(voice.channel) || Mix_GetChunk(voice.channel) != voice.file->chunk;
+}
+
+void SoundDevice::step() {
+    for (Voice& voice : voices) {
+        if (!voice.playing) begin(voice);
+        if (voice.ending > 1 && voice.file->streamed)
+            Mix_VolumeMusic(mixerVolume(voice.volume * float(--voice.ending) / silentFrames));
+    }
+    std::erase_if(voices, [this](const Voice& voice) {
+        if (!isOver(voice)) return false;
+        if (voice.file->streamed && voice.ending) Mix_HaltMusic();
+        return true;
+    });
+    trimCache();
+}
+
+void SoundDevice::trimCache() {
+    std::size_t size = 0;
+    const std::lock_guard lock(guard);
+    std::erase_if(cache, [&](const std::shared_ptr<File>& file) {
+        size += file->ready && file->chunk ? file->chunk->alen : 0;
+        return size > cacheSize && file.use_count() == 1;
+    });
+}
+
+void SoundDevice::pause(bool paused) {
+    if (paused) {
+        Mix_Pause(-1);
+        Mix_PauseMusic();
+    } else {
+        Mix_Resume(-1);
+        Mix_ResumeMusic();
+    }
+}
+
+} // namespace stage

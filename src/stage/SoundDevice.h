@@ -1,0 +1,77 @@
+// The loudspeaker: plays files of the content as Sounds tells it. Files are read and decoded on a thread of its own, so
+// that no picture waits for them; a clip begins with the first frame after it is there.
+#pragma once
+
+#include <condition_variable>
+#include <deque>
+#include <functional>
+#include <list>
+#include <memory>
+#include <mutex>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <thread>
+#include <vector>
+
+struct Mix_Chunk;
+struct _Mix_Music;
+
+namespace stage {
+
+class SoundDevice {
+public:
+    using Reader = std::function<std::optional<std::string>(std::string_view path)>;
+    // Null, with a line in the log, if there is no device.
+    static std::unique_ptr<SoundDevice> open(Reader read);
+    explicit SoundDevice(Reader read);
+    ~SoundDevice();
+
+    // Music is streamed as long as no other music sounds; everything else is decoded whole and kept for the next time.
+    unsigned start(const std::string& path, bool music, bool loop, float volume);
+    void setVolume(unsigned voice, float volume);
+    void stop(unsigned voice); // fades out within a moment, so that it does not click
+    void step();
+    void pause(bool paused);
+
+private:
+    // A file that is being read, decoded or played.
+    struct File {
+        std::string path;
+        bool streamed = false;
+        std::string bytes; // of a stream
+        Mix_Chunk* chunk = nullptr;
+        _Mix_Music* music = nullptr;
+        bool ready = false;
+        ~File();
+    };
+    struct Voice {
+        unsigned id;
+        std::shared_ptr<File> file;
+        bool loop;
+        float volume;
+        int channel = -1; // of the mixer; the stream has none
+        bool playing = false;
+        int ending = 0; // frames that a stopped stream still needs to fall silent
+    };
+
+    std::shared_ptr<File> load(const std::string& path, bool streamed);
+    void work();
+    void decode(File& file);
+    void begin(Voice& voice);
+    bool isOver(const Voice& voice) const;
+    void trimCache();
+
+    Reader read;
+    std::vector<Voice> voices;
+    std::list<std::shared_ptr<File>> cache; // the latest first
+    unsigned last = 0;
+
+    std::mutex guard;
+    std::condition_variable wake;
+    std::deque<std::shared_ptr<File>> wanted;
+    bool closing = false;
+    std::thread worker;
+};
+
+} // namespace stage
