@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "stage/Device.h"
 #include "stage/Log.h"
 #include "stage/Painter.h"
 #include "stage/Scheduler.h"
@@ -117,6 +118,7 @@ void World::step(float realSeconds) {
     ++clock.frames;
 
     input.take();
+    Device::step();
     runStarts();
     visit(frames_, "frame", [](Component& c) { c.frame(); });
     scheduler_->runRoutines();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "stage/Text.h"
 #include "stage/World.h"
 
 namespace robot {
@@ -131,7 +132,10 @@ bool isSeen(const Word& word) {
     return name.all().size() > (name.number > 0 ? name.number - 1 : 0);
 }
 
-std::string ownTextOf(const Node&) { return ""; }
+std::string ownTextOf(const Node& node) {
+    const auto* text = node.get<Text>();
+    return text && text->isActive() ? text->plain() : "";
+}
 
 std::string textOf(const Node& node) {
     std::string text = ownTextOf(node);
