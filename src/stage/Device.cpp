@@ -89,6 +89,7 @@ const Natural naturals[] = {
     {"packs", [] { return std::string("stored"); }},
     {"delivery", [] { return std::string("ok"); }},
     {"consent", [] { return std::string("yes"); }},
+    {"unlock", [] { return std::string("off"); }},
     {"http", [] { return std::string("200"); }},
 };
 

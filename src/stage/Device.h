@@ -34,6 +34,7 @@ public:
     //   packs       "stored"      stored: all content packs are on the device; remote: they have to be fetched
     //   delivery    "ok"          what becomes of a pack that is fetched; see Delivery.h
     //   consent     "yes"         the answer of whoever is asked about mobile data: yes, no, none
+    //   unlock      "off"         on: one finished level earns a certificate, for trying them out
     //   http        "200"         without the outside world: the status of every answer, and its text after a blank
     static std::string fact(std::string_view name);
     static bool isOn(std::string_view name);

@@ -7,6 +7,7 @@
 
 #include "core/ConstantData.h"
 #include "data/GameDataManager.h"
+#include "rewards/CertificatesManager.h"
 #include "stage/Resources.h"
 #include "stage/Storage.h"
 
@@ -115,6 +116,28 @@ TEST_F(DataTest, OlderDocumentsLearnNewSettings) {
     EXPECT_EQ(data.GetPrefsValueInt("SubPuzzle"), 7);
     data.updateCertificateDataInStudentData("13", "March/2026", "5");
     EXPECT_NE(file("Child 1.xml").find("id=\"13\" completeDate=\"March/2026\" completeCount=\"5\""), std::string::npos);
+}
+
+TEST_F(DataTest, ACertificateIsCompleteOnce) {
+    start();
+    CertificatesManager& certificates = running->add<CertificatesManager>();
+    EXPECT_EQ(Storage::getInt("lastUnlockCertificateIndex"), -1);
+    for (int level = 0; level < 19; ++level) certificates.updateCertificateStauts(1);
+    EXPECT_FALSE(certificates.isCertificateUnlock(1));
+    EXPECT_EQ(Storage::getInt("isCertificateUnlockPopupShow"), 0);
+    certificates.updateCertificateStauts(1);
+    certificates.updateCertificateStauts(1);
+    certificates.updateCertificateStauts(14);
+    EXPECT_TRUE(certificates.isCertificateUnlock(1));
+    EXPECT_EQ(Storage::getInt("lastUnlockCertificateIndex"), 1);
+    EXPECT_NE(file("Child 1.xml").find("completeCount=\"20\""), std::string::npos);
+
+    // The notice outlives a restart; the one on the home screen does not.
+    start();
+    running->add<CertificatesManager>();
+    EXPECT_EQ(Storage::getInt("isCertificateUnlockPopupShow"), 1);
+    EXPECT_EQ(Storage::getInt("lastUnlockCertificateIndex"), 1);
+    EXPECT_EQ(Storage::getInt("isCertificateUnlockMaskPopupShow"), 0);
 }
 
 TEST(GameDataManager, NamesThatAreNoFileNamesAreRefused) {
