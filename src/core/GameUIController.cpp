@@ -1,8 +1,10 @@
 #include "core/GameUIController.h"
 
+#include "content/LocaleManager.h"
 #include "core/InputController.h"
 #include "core/ResolutionDetector.h"
 #include "stage/Device.h"
+#include "stage/Storage.h"
 #include "stage/Template.h"
 #include "stage/Tween.h"
 
@@ -86,6 +88,16 @@ Routine GameUIController::showSuccess() {
 
 // ---- what screens ask
 
+bool GameUIController::isSpeechAvailable() {
+    return Storage::getText("getDeviceCodeforSpeech") == "EN" &&
+           LocaleManager::Instance().currentLocale->languageLocale == "EN";
+}
+bool GameUIController::IsRTLlangugaes() {
+    return isArabicLang(LocaleManager::Instance().currentLocale->languageLocale);
+}
+bool GameUIController::isArabicLang(std::string_view localeCode) {
+    return localeCode == "AR" || localeCode == "FA" || localeCode == "UR" || localeCode == "IW";
+}
 bool GameUIController::TallScreenSize() { return ResolutionDetector::Instance().screenType <= ScreenType::NormalTall; }
 bool GameUIController::ExtraTallScreenSize() { return ResolutionDetector::Instance().screenType <= ScreenType::Tall; }
 

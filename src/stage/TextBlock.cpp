@@ -379,10 +379,11 @@ void TextBlock::layOut() const {
     edition_ = Fonts::edition();
     wordsKnown_ = linesKnown_ = true;
 
-    size_ = style_.size;
+    size_ = style_.size + style_.larger;
     if (style_.fits) {
         // Halves the range of whole sizes until the largest that fits is found.
-        int fitting = int(std::ceil(style_.smallest)), tooLarge = std::max(int(style_.largest), fitting) + 1;
+        int fitting = int(std::ceil(style_.smallest)),
+            tooLarge = std::max(int(style_.largest + style_.larger), fitting) + 1;
         while (tooLarge - fitting > 1) {
             const int middle = (fitting + tooLarge) / 2;
             size_ = float(middle);

@@ -30,6 +30,7 @@ struct TextStyle {
     // Best fit: the largest whole size between the two with which everything is in the box; `size` does not count then.
     bool fits = false;
     float smallest = 10, largest = 40;
+    float larger = 0; // added to all of them, for digits that look small beside others
     float lineSpacing = 1;
     bool bold = false;
     bool wraps = true; // breaks lines at the width of the box

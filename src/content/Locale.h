@@ -1,0 +1,30 @@
+// One language that the app offers.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace abacoro {
+
+// A country in which a language is suggested, and at which place among the suggestions.
+struct LangaugeRegion {
+    int langaugeOrder = 0;
+    std::string regionId;
+};
+
+struct Locale {
+    enum class LanguageType { LTR = 0, RTL = 1 };
+
+    std::string languageName;   // in English
+    std::string languageTitle;  // in the language itself
+    std::string languageLocale; // its code, in upper case: the identity of a language everywhere in the app
+    LanguageType languageType = LanguageType::LTR;
+    std::string LanguageFont; // a family of fonts; empty: texts keep their own
+    std::vector<LangaugeRegion> regionData;
+
+    // All languages of the list "Locale.xml", in its order, without those that are not available.
+    static std::vector<Locale> readList();
+};
+
+} // namespace abacoro
