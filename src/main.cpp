@@ -2,6 +2,7 @@
 #include "core/App.h"
 #include "stage/Log.h"
 #include "stage/Resources.h"
+#include "stage/Sound.h"
 #include "stage/Storage.h"
 #include "stage/Window.h"
 
@@ -9,6 +10,7 @@ int main(int, char**) {
     using namespace stage;
     try {
         if (!Storage::open() || !Resources::open()) return 1;
+        sounds().open();
         Window window("Abacoro", "Texture/UI/app_icon");
         abacoro::startApp();
         window.run();

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "stage/Device.h"
+#include "stage/Sound.h"
 #include "stage/Textures.h"
 #include "stage/World.h"
 
@@ -47,10 +48,14 @@ Window::Window(const std::string& name, const std::string& iconPicture) {
         SDL_FreeSurface(surface);
     }
     painter = std::make_unique<SdlPainter>(window);
+    world().prefetch = [this](std::string_view path) { painter->prefetch(path); };
+    sounds().openDevice();
     resized();
 }
 
 Window::~Window() {
+    sounds().closeDevice();
+    world().prefetch = [](std::string_view) {};
     painter.reset();
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
@@ -171,6 +176,7 @@ void Window::takeNotice(const SDL_WindowEvent& notice) {
 void Window::pause(bool on) {
     if (paused == on) return;
     paused = on;
+    sounds().pause(on);
     world().paused.raise(on);
 }
 

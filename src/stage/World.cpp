@@ -6,6 +6,7 @@
 #include "stage/Log.h"
 #include "stage/Painter.h"
 #include "stage/Scheduler.h"
+#include "stage/Sound.h"
 
 namespace stage {
 namespace {
@@ -124,6 +125,7 @@ void World::step(float realSeconds) {
     scheduler_->runRoutines();
     scheduler_->runCalls();
     scheduler_->runTweens();
+    sounds().advance(clock.frame);
     visit(animated_, "animate", [this](Component& c) { c.animate(clock.frame); });
     overlaps.run();
     runStarts();

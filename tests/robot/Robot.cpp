@@ -8,6 +8,7 @@
 #include "Nodes.h"
 #include "stage/Device.h"
 #include "stage/Probe.h"
+#include "stage/Sound.h"
 #include "stage/Storage.h"
 #include "stage/World.h"
 
@@ -303,8 +304,8 @@ void Robot::called(Line& line) {
 void Robot::heard(Line& line) {
     expect(line, [&, clip = std::string()]() mutable {
         if (clip.empty()) clip = line.takeRest("the clip");
-        const auto fits = [&](const std::string& entry) { return entry == clip; };
-        return missing(clip, {}, heardBefore, fits);
+        const auto fits = [&](const std::string& entry) { return SDL_strcasecmp(entry.c_str(), clip.c_str()) == 0; };
+        return missing(clip, sounds().record(), heardBefore, fits);
     });
 }
 

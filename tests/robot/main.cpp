@@ -12,6 +12,7 @@
 #include "stage/Log.h"
 #include "stage/Probe.h"
 #include "stage/Resources.h"
+#include "stage/Sound.h"
 #include "stage/Storage.h"
 #include "stage/Template.h"
 #include "stage/World.h"
@@ -105,9 +106,9 @@ void ask(const char* word, const std::string& about) {
 
 void begin(const Options& options, const std::string& data) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    SDL_SetHint(SDL_HINT_AUDIODRIVER, "dummy");
     Device::stayInside();
     if (!Storage::open(data) || !Resources::open()) throw Failure{"the app cannot begin"};
+    sounds().open();
     world().seed(options.seed);
     for (const auto& [name, value] : options.facts) setFact(name, value);
     for (const auto& [name, value] : options.keys) setKey(name, value);
