@@ -40,8 +40,8 @@ void mirror(FigureClip& clip) {
 
 } // namespace
 
-FigureData::FigureData(std::string path, std::string_view lookText, std::span<const std::string> clipFiles)
-    : picture(std::move(path)), appearance(lookText) {
+FigureData::FigureData(std::string picture, std::string_view lookText, std::span<const std::string> clipFiles)
+    : path(std::move(picture)), appearance(lookText) {
     for (const std::string& text : clipFiles) read(text);
 }
 
@@ -81,11 +81,6 @@ void FigureData::read(std::string_view text) {
 const FigureClip* FigureData::clip(std::string_view name) const {
     const auto found = index.find(lowered(name));
     return found == index.end() ? nullptr : &all[found->second];
-}
-
-const TextureRef& FigureData::texture(Painter& painter) const {
-    if (!sheet) sheet = painter.picture(picture);
-    return sheet;
 }
 
 std::shared_ptr<const FigureData> figureNamed(std::string_view name) {

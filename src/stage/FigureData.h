@@ -1,4 +1,4 @@
-// Everything about one figure that its players share: its look, its texture and all its clips.
+// Everything about one figure that its players share: its look and all its clips.
 #pragma once
 
 #include <memory>
@@ -15,7 +15,7 @@ namespace stage {
 
 class FigureData {
 public:
-    FigureData(std::string path, std::string_view look, std::span<const std::string> clipFiles);
+    FigureData(std::string picture, std::string_view look, std::span<const std::string> clipFiles);
 
     // Letter case is ignored. Null if there is no such clip.
     const FigureClip* clip(std::string_view name) const;
@@ -24,18 +24,17 @@ public:
     // What could not be understood in the clip files; such lines are left out.
     const std::vector<std::string>& faults() const { return wrong; }
 
-    // The texture is fetched when the figure is first painted and freed with this object.
-    const TextureRef& texture(Painter& painter) const;
+    // The path of the texture.
+    const std::string& picture() const { return path; }
 
 private:
     void read(std::string_view text);
 
-    std::string picture;
+    std::string path;
     FigureLook appearance;
     std::vector<FigureClip> all;
     std::unordered_map<std::string, std::size_t> index;
     std::vector<std::string> wrong;
-    mutable TextureRef sheet;
 };
 
 // The figure of this name ("Tovik") from the content, shared by all who show it and freed with the last of them. Its

@@ -195,6 +195,12 @@ FigureLook::FigureLook(std::string_view text) {
             features.push_back({part(words.next()), words.number(), words.number(), words.number()});
         } else if (key == "tail") {
             tail = {part(words.next()), words.number(), words.number(), words.number(), words.number(), words.number()};
+        } else if (key == "height") {
+            tallness = std::max(1.f, words.number());
+        } else if (key == "place") { // name, the scale that the games use there, the height in canvas units at it
+            const std::string name(words.next());
+            const float scale = words.number(), height = words.number();
+            if (scale > 0) places.emplace_back(name, height / scale);
         } else if (key == "proportions") { // head, body, arms, legs
             headSize = words.number();
             bodyWidth = words.number();
@@ -211,6 +217,12 @@ FigureLook::FigureLook(std::string_view text) {
 int FigureLook::part(std::string_view name) const {
     const auto found = std::find_if(parts.begin(), parts.end(), [&](const Part& p) { return p.name == name; });
     return found == parts.end() ? -1 : int(found - parts.begin());
+}
+
+float FigureLook::heightAt(std::string_view place) const {
+    for (const auto& [name, height] : places)
+        if (name == place) return height;
+    return 0;
 }
 
 void FigureLook::draw(Painter& painter, const TextureRef& texture, const FigurePose& pose, const FigureHands& hands,
@@ -350,7 +362,7 @@ void FigureLook::drawTail(Brush& brush, const FigurePose& pose, const Affine& pe
         at += heading(angle) * step;
         angle += (tail.curl + pose.tailCurl + pose.tail) / float(curve.size());
     }
-    brush.ribbon(tail.part, curve, tail.length, 1, true);
+    brush.ribbon(tail.part, curve, tail.length, 1, false);
 }
 
 void FigureLook::drawLegs(Brush& brush, const FigurePose& pose, const Affine& pelvis) const {

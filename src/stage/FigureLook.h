@@ -20,6 +20,11 @@ public:
     // The index of a part or prop by its name, -1 if the figure has none of this name.
     int part(std::string_view name) const;
 
+    // From the ground to the top of the head with all that is on it, in the units of poses.
+    float height() const { return tallness; }
+    // Its height in canvas units on a node of scale 1 at one of the places that its file lists; 0 for any other.
+    float heightAt(std::string_view place) const;
+
     void draw(Painter& painter, const TextureRef& texture, const FigurePose& pose, const FigureHands& hands,
               const Affine& place, Color tint) const;
 
@@ -55,6 +60,8 @@ private:
     float earTurn = 30;
     bool earBends = false;
     Tail tail;
+    float tallness = 680;
+    std::vector<std::pair<std::string, float>> places;
     float headSize = 1, bodyWidth = 1, armLength = 1, legLength = 1;
     Color middleFur, darkFur, line; // the shades are what the light fur is multiplied with
     mutable std::vector<Vertex> vertices;

@@ -65,6 +65,16 @@ void FigurePlayer::clear() {
     waiting.clear();
 }
 
+void FigurePlayer::resume(const FigurePlayer& other) {
+    if (data != other.data) return;
+    clip = other.clip;
+    posing = other.posing;
+    loops = other.loops;
+    finished = other.finished;
+    time = other.time;
+    waiting = other.waiting;
+}
+
 void FigurePlayer::start(const FigureClip* next, bool looped) {
     ++change;
     clip = posing = next;
@@ -208,7 +218,8 @@ void FigurePlayer::draw(Painter& painter, const Affine& place, Color tint) {
     moveMouth(pose, passed);
     follow(pose, passed);
     drawnAt = clock;
-    data->look().draw(painter, data->texture(painter), pose, shownHands, place, tint);
+    if (!sheet) sheet = painter.picture(data->picture());
+    if (sheet) look().draw(painter, sheet, pose, shownHands, place, tint);
 }
 
 } // namespace stage

@@ -46,6 +46,12 @@ public:
     // Only moves the clock and gives notices; poses are worked out when the figure is painted.
     void advance(float seconds);
     void draw(Painter& painter, const Affine& place, Color tint = {});
+    // Lets the picture go until the figure is painted again.
+    void forgetTexture() { sheet.reset(); }
+    // Goes on where another player of the same figure is, without notices.
+    void resume(const FigurePlayer& other);
+    const FigureLook& look() const { return data->look(); }
+
     // How loud the figure's voice is at this moment, 0 to 1. Call it every frame while a line of it sounds.
     void speak(float loudness);
 
@@ -77,6 +83,7 @@ private:
     std::deque<Next> waiting;
 
     // Painting
+    TextureRef sheet;
     double clock = 0, drawnAt = -1, cutAt = -1, blinkAt = 1.5, spokeAt = -10;
     FigurePose shown, before;
     FigureHands shownHands;
