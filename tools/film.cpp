@@ -1,7 +1,7 @@
 // Shows clips of a figure as strips: eight moments side by side, one row a clip.
 //     build/film Tovik film.png Idle Clapping "Word_Problem/Correct/Tk_N_Best"
 // Without clips it lists them with their lengths. ROW=300 makes the rows so many pixels high, SECONDS=2 shows the first
-// two seconds only.
+// two seconds only, MOMENTS=3 three larger pictures.
 #include <cstdio>
 #include <cstdlib>
 
@@ -13,13 +13,14 @@ using namespace stage;
 
 namespace {
 
-constexpr int Moments = 8;
 constexpr float Step = 1.f / 60;
 
 float setting(const char* name, float otherwise) {
     const char* text = std::getenv(name);
     return text ? std::strtof(text, nullptr) : otherwise;
 }
+
+const int Moments = int(setting("MOMENTS", 8));
 
 // Lets a figure play from its rest into the clip, as it does in the app, and paints it at eight moments.
 void filmClip(Painter& painter, const std::shared_ptr<const FigureData>& figure, const char* clip, float ground,

@@ -65,7 +65,9 @@ public:
         return light > 0 ? mix(look.middleFur, Color{}, light) : mix(look.middleFur, look.darkFur, -light);
     }
     // A part that is drawn hanging straight down, bent along a curve. What lies beyond its ends keeps its shape.
-    void ribbon(int index, std::span<const Vec2> curve, float drawnLength, float width, bool isLit, Color color = {}) {
+    // `cover` says how solid it is at a point, so far along it.
+    template <typename Cover> void ribbon(int index, std::span<const Vec2> curve, float drawnLength, float width,
+                                          bool isLit, Color color, const Cover& cover) {
         if (index < 0) return;
         const Part& part = look.parts[std::size_t(index)];
         const int columns = isLit ? 4 : 1, last = int(curve.size()) - 1;
@@ -88,13 +90,17 @@ public:
             const int first = int(look.vertices.size());
             for (int column = 0; column <= columns; ++column) {
                 const float share = float(column) / float(columns), u = part.box.x + part.box.w * share;
-                vertex(middle + across * (u * width), texel(part, {u, v}),
-                       isLit ? shade(across * (2 * share - 1) + round) * color : color);
+                const Vec2 point = middle + across * (u * width);
+                const Color light = isLit ? shade(across * (2 * share - 1) + round) * color : color;
+                vertex(point, texel(part, {u, v}), light.faded(cover(point, v)));
             }
             if (before >= 0)
                 for (int c = 0; c < columns; ++c) rectangle(before + c, before + c + 1, first + c + 1, first + c);
             before = first;
         }
+    }
+    void ribbon(int index, std::span<const Vec2> curve, float drawnLength, float width, bool isLit, Color color = {}) {
+        ribbon(index, curve, drawnLength, width, isLit, color, [](Vec2, float) { return 1.f; });
     }
     // A line with round ends.
     void line(std::span<const Vec2> curve, float thickness, Color color) {
@@ -191,6 +197,8 @@ FigureLook::FigureLook(std::string_view text) {
             earBends = words.next() == "bends";
         } else if (key == "nose-at") {
             nose = {part(words.next()), words.number(), words.number(), 26};
+        } else if (key == "teeth") { // that always show below the lip
+            teethPart = part(words.next());
         } else if (key == "feature") {
             features.push_back({part(words.next()), words.number(), words.number(), words.number()});
         } else if (key == "tail") {
@@ -253,6 +261,8 @@ void FigureLook::draw(Painter& painter, const TextureRef& texture, const FigureP
     const Affine skull = chest *
                          Affine::placed({pose.headX + pose.facing * 10, 6 + pose.headY}, pose.tilt - pose.lean * 0.4f) *
                          Affine::placed({0, 0}, 0, {headSize, headSize});
+
+    const Affine upright = chest.inverse();
 
     // Where the arms end
     struct Reach {
@@ -318,10 +328,19 @@ void FigureLook::draw(Painter& painter, const TextureRef& texture, const FigureP
             (at == FigureProp::Place::Ground ? onGround : brush).sprite(prop.part, own);
         }
     };
+    // The shoulder grows out of the body without an edge and lies below the collar and the chin; the rest of the arm
+    // goes over them.
+    const auto drawShoulder = [&](Side side) {
+        brush.ribbon(armPart, reaches[std::size_t(side)].curve, ArmLength, 1, true, {}, [&](Vec2 point, float along) {
+            const float aside = outward(side) * upright(point).x / bodyWidth;
+            return std::max(smooth(42, 82, aside), smooth(4, 44, along));
+        });
+    };
     const auto drawArm = [&](Side side) {
         const Reach& reach = reaches[std::size_t(side)];
         const auto place = side == Side::Left ? FigureProp::Place::LeftHand : FigureProp::Place::RightHand;
-        brush.ribbon(armPart, reach.curve, ArmLength, 1, true);
+        brush.ribbon(armPart, reach.curve, ArmLength, 1, true, {},
+                     [&](Vec2, float along) { return reach.high ? smooth(4, 24, along) : smooth(30, 60, along); });
         drawProps(true, place);
         brush.lit(handParts[std::size_t(hands.shapes[std::size_t(side)])], reach.hand);
         drawProps(false, place);
@@ -333,6 +352,8 @@ void FigureLook::draw(Painter& painter, const TextureRef& texture, const FigureP
     if (pose.sitting <= 0.5f) drawLegs(brush, pose, pelvis);
     drawBody(brush, pose, neck, hips);
     if (pose.sitting > 0.5f) drawLegs(brush, pose, pelvis);
+    for (const Side side : BothSides) drawShoulder(side);
+    brush.sprite(collar, Affine::placed(neck + Vec2{pose.facing * 8, 0}, pose.lean + pose.bow, {bodyWidth, 1}));
     drawProps(false, Place::Neck);
     // A hanging arm passes behind the head, a raised one in front of it.
     for (const Side side : BothSides)
@@ -395,8 +416,6 @@ void FigureLook::drawBody(Brush& brush, const FigurePose& pose, Vec2 neck, Vec2 
     }
     brush.ribbon(torso, curve, BodyLength, bodyWidth * (1 + 0.01f * pose.breath), false);
     brush.ribbon(belly, front, BodyLength, bodyWidth * (1 - 0.08f * std::abs(pose.facing)), false);
-    const Vec2 chest = neck + Vec2{pose.facing * 8, 0};
-    brush.sprite(collar, Affine::placed(chest, pose.lean + pose.bow, {bodyWidth, 1}));
 }
 
 void FigureLook::drawHead(Brush& brush, const FigurePose& pose, const Affine& skull) const {
@@ -432,7 +451,12 @@ void FigureLook::drawHead(Brush& brush, const FigurePose& pose, const Affine& sk
     drawMouth(brush, pose, at(0, 0, 22));
     brush.sprite(nose.part, at(nose.x, nose.y + pose.mouthOpen * 2, nose.depth));
     for (const Side side : BothSides) drawEye(brush, pose, at(0, 0, 15), side);
-    for (const Feature& f : features) brush.sprite(f.part, at(f.x, f.y, f.depth, pose.hair * 0.4f));
+    for (const Feature& f : features)
+        brush.sprite(f.part, at(f.x, f.y, f.depth, f.depth < 10 ? pose.hair * 0.4f : 0,
+                                {f.x > 0   ? 1.f
+                                 : f.x < 0 ? -1.f
+                                           : 1.f,
+                                 1}));
 }
 
 void FigureLook::drawEye(Brush& brush, const FigurePose& pose, const Affine& face, Side side) const {
@@ -447,7 +471,8 @@ void FigureLook::drawEye(Brush& brush, const FigurePose& pose, const Affine& fac
     };
     const auto upper = [&](float x) {
         const float u = (x - middle.x) / half.x;
-        return middle.y + mix(half.y, closed(u), lid);
+        const float arch = half.y * (0.3f + 0.7f * std::sqrt(std::max(0.f, 1 - u * u)));
+        return middle.y + mix(lid > 0 ? arch : half.y, closed(u), lid);
     };
     const auto under = [&](float x) {
         const float u = (x - middle.x) / half.x;
@@ -469,7 +494,7 @@ void FigureLook::drawEye(Brush& brush, const FigurePose& pose, const Affine& fac
             const float x = middle.x + half.x * reach * (float(i) / 4 - 1);
             lash[i] = face({x, upper(x)});
         }
-        brush.line(lash, mix(3.f, 8.f, lid), mix(line, Lash, smooth(0.1f, 0.6f, lid)));
+        brush.line(lash, mix(4.f, 8.f, lid), mix(line, Lash, smooth(0.5f, 0.95f, lid)));
     }
     std::array<Vec2, 7> brow;
     for (std::size_t i = 0; i < brow.size(); ++i) {
@@ -486,7 +511,7 @@ void FigureLook::drawMouth(Brush& brush, const FigurePose& pose, const Affine& f
     const float open = std::clamp(pose.mouthOpen, 0.f, 1.3f), round = std::clamp(pose.mouthRound, 0.f, 1.f);
     const float half = 40 * pose.mouthWide * (1 - 0.52f * round);
     const float corner = 48 + pose.smile * 5 * (1 - round);
-    std::array<Vec2, Count> top, bottom, teeth, tongue;
+    std::array<Vec2, Count> top, bottom, row, tongue;
     for (std::size_t i = 0; i < Count; ++i) {
         const float u = 2 * float(i) / (Count - 1) - 1, arch = 1 - u * u;
         const float x = u * half;
@@ -494,7 +519,7 @@ void FigureLook::drawMouth(Brush& brush, const FigurePose& pose, const Affine& f
         const float lower = upper - open * 42 * mix(arch, std::sqrt(arch), std::max(round, pose.teeth * 0.7f));
         top[i] = {x, upper};
         bottom[i] = {x, lower};
-        teeth[i] = {x, std::max(lower, upper - pose.teeth * 40 * open - (open > 0.45f ? (open - 0.45f) * 16 : 0))};
+        row[i] = {x, std::max(lower, upper - pose.teeth * 40 * open - (open > 0.45f ? (open - 0.45f) * 16 : 0))};
         tongue[i] = {x, std::clamp(lower + open * 17 * (1 - 2.2f * u * u), lower, upper)};
     }
     const auto place = [&](std::array<Vec2, Count> curve) {
@@ -505,10 +530,12 @@ void FigureLook::drawMouth(Brush& brush, const FigurePose& pose, const Affine& f
     if (open > 0.03f) {
         brush.band(upper, lower, MouthDeep, MouthInside);
         brush.band(place(tongue), lower, Tongue, Tongue);
-        brush.band(upper, place(teeth), {}, {});
+        brush.band(upper, place(row), {}, {});
         brush.line(lower, 3.5f, MouthInside);
     }
     brush.line(upper, mix(6.f, 4.f, std::min(1.f, open * 3)), MouthInside);
+    if (teethPart >= 0 && round < 0.6f)
+        brush.sprite(teethPart, face * Affine::placed(top[Count / 2], 0, {1, 0.55f + 0.45f * std::min(1.f, open * 2)}));
 }
 
 } // namespace stage

@@ -56,6 +56,7 @@ private:
     std::vector<Feature> features;
     int mane, head, muzzle, white, iris, cheek, stroke, solid, torso, belly, collar, armPart, leg, footPart, ground;
     std::array<int, 4> handParts;
+    int teethPart = -1;
     Feature ear, nose;
     float earTurn = 30;
     bool earBends = false;

@@ -40,13 +40,13 @@ struct ArmPose {
 constexpr HandShape Fist = HandShape::Fist, Open = HandShape::Open, Point = HandShape::Point, Thumb = HandShape::Thumb;
 constexpr ArmPose ArmPoses[] = {
     {"down", {}, Fist},
-    {"up", {157, 1.06f, 1, 0, 0, 8}, Open},
-    {"high", {172, 1.22f, 1, 0, 0, 14}, Open},
+    {"up", {136, 1.26f, 1, 0, 0, 8}, Open},
+    {"high", {150, 1.5f, 1, 0, 0, 14}, Open},
     {"out", {88, 1, 1, 0, 0, 0}, Open},
     {"spread", {118, 1.02f, 1, 0, 0, 4}, Open},
     {"low", {52, 0.98f, 1, 20, 0, 0}, Open},
     {"shrug", {62, 0.72f, -1, 70, 1, 14}, Open},
-    {"hips", {8, 0.7f, 1.15f, 0, 0, 0}, Fist},
+    {"hips", {17, 0.76f, 1.15f, 0, 0, 0}, Fist},
     {"tummy", {-24, 0.74f, 1, 0, 0, 0}, Open},
     {"chest", {-48, 0.52f, 1, 0, 0, 0}, Open},
     {"front", {20, 0.5f, 1, -12, 1, 0}, Open},
@@ -57,7 +57,7 @@ constexpr ArmPose ArmPoses[] = {
     {"eyes", {-177, 1.5f, -0.3f, -6, 1, 18}, Open},
     {"ear", {163, 1.6f, 1, -30, 1, 14}, Open},
     {"head", {168, 2.05f, 0.5f, -40, 1, 18}, Open},
-    {"thumb", {70, 0.78f, 0.9f, 80, 1, 6}, Thumb},
+    {"thumb", {72, 0.8f, 0.9f, -84, 1, 6}, Thumb},
     {"board", {22, 0.56f, 1, -20, 1, 4}, Fist},
     {"carry", {168, 1.18f, 1, 0, 1, 12}, Open},
     {"back", {34, 0.62f, 1.2f, 0, 0, 0}, Fist},
@@ -109,7 +109,7 @@ void waveHand(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
     for (const Side side : BothSides) {
         if (!b.does(side)) continue;
         const float swinging = wave(m.cycle) * b.amount, out = outward(side);
-        pose(p, hands, side, {142 + 13 * swinging, 0.96f, 1, 14 * wave(m.cycle - 0.12f) * b.amount, 0, 8}, Open,
+        pose(p, hands, side, {126 + 13 * swinging, 1.06f, 1, 16 * wave(m.cycle - 0.12f) * b.amount, 0, 8}, Open,
              m.weight);
         if (!(b.left && b.right)) {
             p.lean -= out * 3 * m.weight;
@@ -164,7 +164,7 @@ void flap(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // both arms 
 void beats(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // raises one arm after the other
     for (const Side side : BothSides) {
         const float up = 0.5f + 0.5f * wave(m.cycle) * outward(side);
-        pose(p, hands, side, {mix(50.f, 158.f, smooth(up)) * b.amount, mix(0.7f, 1.02f, up), 1, 0, 0, 6 * up}, Open,
+        pose(p, hands, side, {mix(50.f, 138.f, smooth(up)) * b.amount, mix(0.7f, 1.24f, up), 1, 0, 0, 6 * up}, Open,
              m.weight);
     }
 }
@@ -190,7 +190,7 @@ constexpr Face Faces[] = {
     {"stern", 0.2f, 0.05f, -0.2f, 0.9f, 1, 0.95f, 0, 0.02f, 0.75f, 0, -0.2f, 0},
     {"thinking", 0.14f, 0, 0.45f, 0.2f, 1, 0.95f, 0, 0.02f, 0.55f, 0, 0.1f, 0},
     {"sly", 0.36f, 0.22f, 0.1f, 0.4f, 1, 1, 1, 0.03f, 1.15f, 0, 1.2f, 0},
-    {"effort", 0.75f, 0.25f, -0.2f, 0.6f, 1, 0.9f, 0, 0.3f, 0.95f, 0, 0, 1},
+    {"effort", 0.3f, 0.25f, 0, 0.6f, 1, 0.95f, 0, 0.3f, 0.95f, 0, 0, 1},
     {"dizzy", 0.35f, 0.1f, 0.5f, -0.7f, 1, 0.8f, 0, 0.3f, 0.8f, 0.3f, 0.1f, 0},
     {"puff", 0.2f, 0.2f, 0.3f, 0, 1, 1, 1, 0.16f, 0.6f, 1, 0.2f, 0},
     {"sleepy", 0.62f, 0, 0.2f, -0.4f, 1, 1, 0, 0.05f, 0.8f, 0, 0.6f, 0},
@@ -340,7 +340,7 @@ void jump(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
     // The arms swing back with the crouch and up with the flight.
     const float up = smooth(0.14f, 0.36f, t) * (1 - smooth(0.62f, 0.9f, t));
     for (const Side side : BothSides)
-        pose(p, hands, side, {mix(30.f, 152.f, up), mix(0.9f, 1.05f, up), 1, 0, 0, 8 * up}, up > 0.4f ? Open : Fist,
+        pose(p, hands, side, {mix(30.f, 136.f, up), mix(0.9f, 1.24f, up), 1, 0, 0, 8 * up}, up > 0.4f ? Open : Fist,
              m.weight * (b.up ? 0.f : 1.f));
     p.lookY += 0.4f * height * m.weight;
 }
@@ -683,12 +683,16 @@ std::string addLine(FigureClip& clip, std::string_view line, const FigureLook& f
     beat.motion = entry->motion;
     beat.to = clip.length;
     float times = 0;
-    const bool posing = entry->motion == arms, isFace = entry->motion == face;
-    beat.pick = posing || isFace ? -1 : 0;
-    if (entry->motion == thing || entry->motion == spinning) {
-        beat.prop.part = figure.part(words.next());
-        if (beat.prop.part < 0) return wrong("the figure has no such thing");
-    }
+    // What the line picks: a pose of the arms, a face or a thing.
+    const bool isThing = entry->motion == thing || entry->motion == spinning;
+    const auto pick = [&](std::string_view name) {
+        return entry->motion == arms   ? armPose(name)
+               : entry->motion == face ? faceNamed(name)
+               : isThing               ? figure.part(name)
+                                       : -1;
+    };
+    const bool picks = isThing || entry->motion == arms || entry->motion == face;
+    beat.pick = picks ? -1 : 0;
     for (std::string_view word = words.next(); !word.empty(); word = words.next()) {
         const std::size_t equals = word.find('=');
         const std::string_view name = word.substr(0, equals);
@@ -714,7 +718,7 @@ std::string addLine(FigureClip& clip, std::string_view line, const FigureLook& f
                 beat.prop.size = value;
             else
                 return wrong("no such setting");
-        } else if (const int found = posing ? armPose(name) : isFace ? faceNamed(name) : -1; found >= 0)
+        } else if (const int found = beat.pick < 0 ? pick(name) : -1; found >= 0)
             beat.pick = found;
         else if (name == "left")
             beat.left = true;
@@ -734,7 +738,8 @@ std::string addLine(FigureClip& clip, std::string_view line, const FigureLook& f
         } else
             return wrong("not understood");
     }
-    if (beat.pick < 0) return wrong(posing ? "no such pose of the arms" : "no such face");
+    if (beat.pick < 0) return wrong("no such face, pose or thing");
+    if (isThing) beat.prop.part = beat.pick;
     if (beat.prop.place == FigureProp::Place::RightHand && beat.left) beat.prop.place = FigureProp::Place::LeftHand;
     const bool aimed = entry->motion == look || entry->motion == gaze || entry->motion == walk || entry->motion == run;
     if (!beat.left && !beat.right && !aimed) {
