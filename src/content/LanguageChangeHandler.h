@@ -1,0 +1,28 @@
+// A strip at the edge of the screen that steps through all languages. Only debug builds have it.
+#pragma once
+
+#include "content/LocaleManager.h"
+#include "stage/Controls.h"
+#include "stage/Text.h"
+
+namespace abacoro {
+
+class LanguageChangeHandler : public Component {
+public:
+    void OnNextButtonPressed() { step(1); }
+    void OnPreviousButtonPressed() { step(-1); }
+
+protected:
+    void created() override;
+    void activated() override;
+
+private:
+    void show(const Locale& locale) { languageName->setText(locale.languageName); }
+    void step(int by);
+
+    Child<Text> languageName{this, "languageName"};
+    Child<Button> next{this, "next"};
+    Child<Button> previous{this, "previous"};
+};
+
+} // namespace abacoro

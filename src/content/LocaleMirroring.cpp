@@ -1,0 +1,120 @@
+#include "content/LocaleMirroring.h"
+
+#include "content/ArabicLanguageController.h"
+#include "content/ZarifonCore.h"
+#include "stage/Node.h"
+#include "stage/Template.h"
+#include "stage/Text.h"
+
+namespace abacoro {
+namespace {
+
+const ComponentType<LTR_RTL_Arabic> side{"LTR_RTL_Arabic"};
+const ComponentType<MirrorDirectionForAllChild> allChildren{"MirrorDirectionForAllChild"};
+const ComponentType<MirrorDirectionForSingleObject> singleObject{"MirrorDirectionForSingleObject"};
+const ComponentType<Arabic_Label> label{"Arabic_Label"};
+
+bool isRightToLeft() { return ArabicLanguageController::IsArabicLanguage; }
+
+void mirror(Node& node) { node.setScale({-node.scale().x, node.scale().y}); }
+
+Align otherSide(Align align) {
+    const int row = int(align) / 3, column = int(align) % 3;
+    return Align(row * 3 + 2 - column);
+}
+
+} // namespace
+
+// ---- the other side of the parent
+
+void LTR_RTL_Arabic::read(const Attributes& attributes) {
+    IsTextDirectionChange = attributes.yes("text", true);
+    IsDirectionChange = attributes.yes("mirror");
+}
+
+void LTR_RTL_Arabic::copied(const Component& original) {
+    turned_ = static_cast<const LTR_RTL_Arabic&>(original).turned_;
+}
+
+void LTR_RTL_Arabic::activated() {
+    ArabicLanguageController::LanguageChange.subscribe(*this, &LTR_RTL_Arabic::ChangeAnchor);
+    ChangeAnchor();
+}
+
+void LTR_RTL_Arabic::ChangeAnchor() {
+    if (turned_ == isRightToLeft() || !(node().anchorMin() == node().anchorMax())) return;
+    turned_ = !turned_;
+    if (Text* text = node().get<Text>(); text && IsTextDirectionChange)
+        text->style.align = otherSide(text->style.align);
+    if (node().anchorMin().x != 0.5f) changeSide();
+}
+
+void LTR_RTL_Arabic::changeSide() {
+    const Vec2 anchor{1 - node().anchorMin().x, node().anchorMin().y};
+    const bool atEdge = node().pivot().x != 0.5f;
+    float x = -node().anchored().x;
+    if (IsDirectionChange) {
+        // A mirrored element lies on the other side of its pivot.
+        if (atEdge) x += (anchor.x > 0.5f) == turned_ ? -node().size().x : node().size().x;
+        mirror(node());
+    }
+    node().setAnchors(anchor, anchor);
+    if (atEdge) node().setPivot({anchor.x, node().pivot().y});
+    node().setAnchored({x, node().anchored().y});
+}
+
+// ---- mirrored things
+
+void MirrorDirectionForAllChild::read(const Attributes& attributes) { Delay = attributes.number("delay"); }
+
+void MirrorDirectionForAllChild::copied(const Component& original) {
+    IsDirectionChange = static_cast<const MirrorDirectionForAllChild&>(original).IsDirectionChange;
+}
+
+void MirrorDirectionForAllChild::activated() {
+    ArabicLanguageController::LanguageChange.subscribe(*this, &MirrorDirectionForAllChild::ChangeDirection);
+    if (Delay > 0)
+        call("ChangeDirection", Delay, [this] { ChangeDirection(); });
+    else
+        ChangeDirection();
+}
+
+void MirrorDirectionForAllChild::ChangeDirection() {
+    if (IsDirectionChange == isRightToLeft()) return;
+    IsDirectionChange = !IsDirectionChange;
+    mirror(node());
+    for (int i = 0; i < node().childCount(); ++i) mirror(node().child(i));
+}
+
+void MirrorDirectionForSingleObject::read(const Attributes& attributes) {
+    Delay = attributes.number("delay");
+    PositionUpdate = attributes.pair("place");
+}
+
+void MirrorDirectionForSingleObject::copied(const Component& original) {
+    IsDirectionChange = static_cast<const MirrorDirectionForSingleObject&>(original).IsDirectionChange;
+}
+
+void MirrorDirectionForSingleObject::activated() {
+    ArabicLanguageController::LanguageChange.subscribe(*this, &MirrorDirectionForSingleObject::ChangeDirection);
+    if (Delay > 0)
+        call("ChangeDirection", Delay, [this] { ChangeDirection(); });
+    else
+        ChangeDirection();
+}
+
+void MirrorDirectionForSingleObject::ChangeDirection() {
+    if (IsDirectionChange == isRightToLeft()) return;
+    IsDirectionChange = !IsDirectionChange;
+    if ((node().scale().x > 0) == IsDirectionChange) mirror(node());
+    if (IsDirectionChange && !(PositionUpdate == Vec2{})) node().setAnchored(PositionUpdate);
+}
+
+// ---- texts
+
+void Arabic_Label::started() {
+    if (Text* text = node().get<Text>())
+        text->setLines(ZarifonCore::CorrectWithLineWrapping(text->text(), *text, ZarifonCore::ARABIC), text->text());
+}
+
+} // namespace abacoro

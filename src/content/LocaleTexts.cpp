@@ -1,0 +1,66 @@
+#include "content/LocaleTexts.h"
+
+#include "content/ArabicLanguageController.h"
+#include "core/ConstantData.h"
+#include "core/GameUIController.h"
+#include "stage/Node.h"
+#include "stage/Template.h"
+
+namespace abacoro {
+namespace {
+const ComponentType<EnglishToCurrentLocaleTextConvert> number{"EnglishToCurrentLocaleTextConvert"};
+const ComponentType<ImageLocalization> image{"ImageLocalization"};
+const ComponentType<questionMarkUpdater> questionMark{"questionMarkUpdater"};
+} // namespace
+
+// ---- numbers
+
+void EnglishToCurrentLocaleTextConvert::read(const Attributes& attributes) {
+    EnglishNumber = attributes.text("number");
+    requiredFontSize = attributes.number("tamil");
+}
+
+void EnglishToCurrentLocaleTextConvert::activated() {
+    LocaleManager::OnLocaleChangedEvent.subscribe(*this, [this](const Locale&) { mainscreennumberchange(); });
+    GameUIController::GameplayLocalization.subscribe(*this, &EnglishToCurrentLocaleTextConvert::mainscreennumberchange);
+    mainscreennumberchange();
+}
+
+void EnglishToCurrentLocaleTextConvert::mainscreennumberchange() {
+    Text* text = node().get<Text>();
+    if (!text) return;
+    if (largest_ == 0) largest_ = text->style.largest;
+    const bool own = ConstantData::isGameplayLocalize && ArabicLanguageController::IsNumberLocalized();
+    const bool tamil = own && LocaleManager::Instance().currentLocale->languageLocale == "TA";
+    text->style.largest = tamil && requiredFontSize > 0 ? requiredFontSize : largest_;
+    ArabicLanguageController::showNumber(*text, EnglishNumber);
+}
+
+// ---- pictures
+
+void ImageLocalization::read(const Attributes& attributes) { ImageSameForAllLanguages = attributes.yes("others"); }
+
+void ImageLocalization::activated() {
+    LocaleManager::OnLocaleChangedEvent.subscribe(*this, [this](const Locale&) { LocalizeImage(); });
+    LocalizeImage();
+}
+
+void ImageLocalization::LocalizeImage() {
+    const std::string& code = LocaleManager::Instance().currentLocale->languageLocale;
+    const std::string& wanted = code != "EN" && ImageSameForAllLanguages ? "Other" : code;
+    for (int i = 0; i < node().childCount(); ++i) node().child(i).setActive(node().child(i).name() == wanted);
+}
+
+// ---- the question mark
+
+void questionMarkUpdater::activated() {
+    LocaleManager::OnLocaleChangedEvent.subscribe(*this, &questionMarkUpdater::OnLocaleChanged);
+    OnLocaleChanged(*LocaleManager::Instance().currentLocale);
+}
+
+void questionMarkUpdater::OnLocaleChanged(const Locale& locale) {
+    const bool turned = GameUIController::isArabicLang(locale.languageLocale);
+    if (Text* text = node().get<Text>()) text->setText(turned ? "؟" : "?", "?");
+}
+
+} // namespace abacoro

@@ -1,0 +1,43 @@
+// Small things on a screen that follow the language: fixed numbers, pictures with something written on them, the
+// question mark.
+#pragma once
+
+#include "content/LocaleManager.h"
+#include "stage/Text.h"
+
+namespace abacoro {
+
+// Shows a fixed number in the digits that the child plays with. Attributes: number; tamil (the largest size of its
+// letters in Tamil, where numbers are longer).
+class EnglishToCurrentLocaleTextConvert : public Component {
+public:
+    std::string EnglishNumber;
+    float requiredFontSize = 0;
+
+    void read(const Attributes& attributes) override;
+    void activated() override;
+    void mainscreennumberchange();
+
+private:
+    float largest_ = 0; // of the template, for all other languages
+};
+
+// Shows the child that is named after the current language ("EN", "HI", …), and none if there is none. Attribute:
+// others="yes" shows the child "Other" in every language but English.
+class ImageLocalization : public Component {
+public:
+    bool ImageSameForAllLanguages = false;
+
+    void read(const Attributes& attributes) override;
+    void activated() override;
+    void LocalizeImage();
+};
+
+// Shows the question mark of the current script on a text.
+class questionMarkUpdater : public Component {
+public:
+    void activated() override;
+    void OnLocaleChanged(const Locale& locale);
+};
+
+} // namespace abacoro
