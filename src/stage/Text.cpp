@@ -54,7 +54,7 @@ void Text::read(const Attributes& attributes) {
     style.lineSpacing = attributes.number("spacing", 1);
     style.color = attributes.color("color", look == "plain" ? DarkInk : Color{});
     style.outline = attributes.color("outline", style.outline);
-    style.edge = attributes.number("edge", thick || attributes.has("outline") ? 0.075f : 0);
+    style.edge = attributes.number("edge", thick || attributes.has("outline") ? 0.065f : 0);
     style.shadow = attributes.number("shadow", thick ? 0.3f : 0);
     setText(attributes.text("text"));
     if (attributes.has("id") && label) label(*this, attributes);

@@ -264,9 +264,14 @@ void TextBlock::makeWords() const {
     readLetters();
     words_.clear();
     for (std::size_t first = 0; first < letters_.size();) {
+        // French has a blank before some signs that never begin a line.
+        const auto isHeld = [&](std::size_t blank) {
+            return blank > first && blank + 1 < letters_.size() && letters_[blank].code == ' ' &&
+                   std::u32string_view(U"?!:;»").find(letters_[blank + 1].code) != std::u32string_view::npos;
+        };
         std::size_t end = first;
-        while (end < letters_.size() && !isBlank(letters_[end].code) && letters_[end].code != '\n' &&
-               (end == first || !mayBreak(letters_[end - 1].code, letters_[end].code)))
+        while (end < letters_.size() && letters_[end].code != '\n' && (!isBlank(letters_[end].code) || isHeld(end)) &&
+               (end == first || isHeld(end - 1) || !mayBreak(letters_[end - 1].code, letters_[end].code)))
             ++end;
         std::size_t next = end;
         while (next < letters_.size() && isBlank(letters_[next].code)) ++next;

@@ -31,6 +31,7 @@ TEST(Text, LinesEndWhereTheScriptAllowsIt) {
         {"one two three", 190, {"one two ", "three"}},
         {"one\n\ntwo\n", 160, {"one\n", "\n", "two\n", ""}},
         {"one <b>two</b> <size=30>three</size>", 190, {"one <b>two</b> ", "<size=30>three</size>"}},
+        {"Tu joues ?", 190, {"Tu ", "joues ?"}},
         {"a < b <i", 9999, {"a < b <i"}},
         {"我们一起学，好吗？", 165, {"我们一", "起学，", "好吗？"}},
         {"我们一起（学）", 200, {"我们一起", "（学）"}},
