@@ -13,6 +13,7 @@
 #include "content/GameAssetManager.h"
 #include "core/Singleton.h"
 #include "stage/Event.h"
+#include "stage/Sound.h"
 
 namespace abacoro {
 
@@ -45,8 +46,8 @@ public:
     Routine FetchAssetPack(std::string assetPackName);
 
     // ---- the voice
-    // Where the clip of that name lies in the voice pack; empty if the pack lacks it.
-    static std::string LoadAudioFromContentPack(std::string_view _audioClip);
+    // The clip of that name in the voice pack; null if the pack lacks it.
+    static const SoundClip* LoadAudioFromContentPack(std::string_view _audioClip);
     static const ContentPack* Current_SoundsBundle();
     // A voice pack became the current one (its name), or could not be had (empty).
     static inline Event<const std::string&> OnDownloadContentPack;
@@ -70,7 +71,7 @@ public:
     // ---- the recorded speech for grown-ups
     Routine LoadSpeechBundle();
     bool IsSpeechBundleDownloaded(); // if not, it is asked for
-    static std::string GetContentPackSoundForSpeech(std::string_view SoundName);
+    static const SoundClip* GetContentPackSoundForSpeech(std::string_view SoundName);
     static inline Event<const std::string&, bool> OnDownloadSpeechContentPack;
 
 protected:

@@ -5,6 +5,7 @@
 
 #include "stage/Delivery.h"
 #include "stage/Resources.h"
+#include "stage/Sound.h"
 #include "stage/Storage.h"
 
 namespace abacoro {
@@ -42,6 +43,7 @@ bool GameAssetManager::AddContentPack(const std::string& contentPackName, const 
     if (packs().contains(contentPackName)) return true;
     if (!Resources::openPack(contentPackName, archive)) return false;
     packs().emplace(contentPackName, ContentPack(contentPackName));
+    sounds().open(contentPackName);
     return true;
 }
 

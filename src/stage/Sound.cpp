@@ -97,10 +97,15 @@ Sounds::Sounds(Reader read) : read(std::move(read)) {}
 Sounds::~Sounds() = default;
 
 bool Sounds::open(std::string_view pack) {
-    const std::string folder = pack.empty() ? "" : "packs/" + std::string(pack) + "/";
+    Names names;
+    if (!learn("packs/" + std::string(pack) + "/", names)) return false;
+    packs.emplace_back(pack, std::move(names));
+    return true;
+}
+
+bool Sounds::learn(const std::string& folder, Names& names) {
     const auto index = read(folder + "Sounds/index.txt");
     if (!index) return false;
-    Names names;
     for (const std::string_view line : split(*index, '\n')) {
         const auto fields = split(line, '\t');
         if (fields.size() < 3) continue;
@@ -116,11 +121,14 @@ bool Sounds::open(std::string_view pack) {
         }
         names.emplace(lower(clip.name), &clip);
     }
-    packs.emplace_back(pack, std::move(names));
     return true;
 }
 
 const SoundClip* Sounds::find(std::string_view name) {
+    if (packs.empty() || !packs.front().first.empty()) {
+        packs.emplace(packs.begin()); // even if it stays empty, one try is enough
+        learn("", packs.front().second);
+    }
     const std::string key = lower(name);
     for (const auto& [pack, names] : packs)
         if (const auto found = names.find(key); found != names.end()) return found->second;
@@ -208,12 +216,10 @@ std::optional<float> Sounds::voiceOf(std::string_view speaker) const {
     return loudest;
 }
 
-bool Sounds::openDevice() {
-    device = SoundDevice::open(read);
-    if (!device) return false;
+void Sounds::openDevice() {
+    device = std::make_unique<SoundDevice>(read);
     for (Playing& p : playing)
         if (p.begun && p.loop) p.heard = device->start(p.clip->path, isMusic(*p.clip), p.loop, volumeOf(p));
-    return true;
 }
 
 void Sounds::closeDevice() { device.reset(); }

@@ -95,8 +95,8 @@ public:
     explicit Sounds(Reader read);
     ~Sounds();
 
-    // Learns the clips of the app or of a pack that was opened; false if it has none.
-    bool open(std::string_view pack = {});
+    // Learns the clips of a pack that was opened; false if it has none. The app's own are known by themselves.
+    bool open(std::string_view pack);
 
     // By name, letter case ignored: among the app's own clips, then among those of the packs in the order of their
     // opening. A missing one gives null and, the first time, a line in the log.
@@ -119,8 +119,8 @@ public:
     // The names of all clips that have begun to play, the oldest first.
     const std::vector<std::string>& record() const { return begun; }
 
-    // From here on one can hear it. Without a sound device that fails with a line in the log, and all else goes on.
-    bool openDevice();
+    // From here on one can hear it. Without a sound device that gives a line in the log, and all else goes on.
+    void openDevice();
     void closeDevice();
     // While the app is minimised.
     void pause(bool paused);
@@ -137,6 +137,7 @@ private:
     };
     using Names = std::map<std::string, const SoundClip*, std::less<>>;
 
+    bool learn(const std::string& folder, Names& names);
     SoundId play(const SoundClip* clip, const SoundOutput& output, float volume, float delay, bool loop);
     void begin(Playing& playing);
     void end(const std::function<bool(const Playing&)>& which);
@@ -144,7 +145,7 @@ private:
 
     Reader read;
     std::deque<SoundClip> clips;
-    std::vector<std::pair<std::string, Names>> packs; // the app's own clips are the pack ""
+    std::vector<std::pair<std::string, Names>> packs; // the app's own clips are the first, ""
     std::map<std::string, bool, std::less<>> missing;
     std::vector<Playing> playing;
     std::vector<SoundOutput*> outputs;

@@ -25,17 +25,17 @@ SoundDevice::File::~File() {
     if (music) Mix_FreeMusic(music);
 }
 
-std::unique_ptr<SoundDevice> SoundDevice::open(Reader read) {
+SoundDevice::SoundDevice(Reader read) : read(std::move(read)), worker([this] { work(); }) {}
+
+bool SoundDevice::openMixer() {
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(rate, AUDIO_S16SYS, 2, buffer) != 0) {
         log(std::string("there is no sound: ") + SDL_GetError());
-        return nullptr;
+        return false;
     }
     Mix_Init(MIX_INIT_OGG);
     Mix_AllocateChannels(channels);
-    return std::make_unique<SoundDevice>(std::move(read));
+    return true;
 }
-
-SoundDevice::SoundDevice(Reader read) : read(std::move(read)), worker([this] { work(); }) {}
 
 SoundDevice::~SoundDevice() {
     {
@@ -44,6 +44,7 @@ SoundDevice::~SoundDevice() {
     }
     wake.notify_one();
     worker.join();
+    if (mixer != Mixer::Open) return;
     Mix_HaltChannel(-1);
     Mix_HaltMusic();
     voices.clear();
@@ -81,6 +82,8 @@ std::shared_ptr<SoundDevice::File> SoundDevice::load(const std::string& path, bo
 }
 
 void SoundDevice::work() {
+    mixer = openMixer() ? Mixer::Open : Mixer::Missing;
+    if (mixer == Mixer::Missing) return;
     std::unique_lock lock(guard);
     while (true) {
         wake.wait(lock, [this] { return closing || !wanted.empty(); });
@@ -155,6 +158,7 @@ bool SoundDevice::isOver(const Voice& voice) const {
 }
 
 void SoundDevice::step() {
+    if (mixer == Mixer::Missing) voices.clear();
     for (Voice& voice : voices) {
         if (!voice.playing) begin(voice);
         if (voice.ending > 1 && voice.file->streamed)
@@ -178,6 +182,7 @@ void SoundDevice::trimCache() {
 }
 
 void SoundDevice::pause(bool paused) {
+    if (mixer != Mixer::Open) return;
     if (paused) {
         Mix_Pause(-1);
         Mix_PauseMusic();

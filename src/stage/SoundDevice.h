@@ -1,7 +1,9 @@
-// The loudspeaker: plays files of the content as Sounds tells it. Files are read and decoded on a thread of its own, so
-// that no picture waits for them; a clip begins with the first frame after it is there.
+// The loudspeaker: plays files of the content as Sounds tells it. The device is opened and files are decoded on a
+// thread of its own, so that no picture waits for them; a clip begins with the first frame after it is there. Without a
+// device that is logged once, and nothing is heard.
 #pragma once
 
+#include <atomic>
 #include <condition_variable>
 #include <deque>
 #include <functional>
@@ -22,8 +24,6 @@ namespace stage {
 class SoundDevice {
 public:
     using Reader = std::function<std::optional<std::string>(std::string_view path)>;
-    // Null, with a line in the log, if there is no device.
-    static std::unique_ptr<SoundDevice> open(Reader read);
     explicit SoundDevice(Reader read);
     ~SoundDevice();
 
@@ -56,6 +56,7 @@ private:
     };
 
     std::shared_ptr<File> load(const std::string& path, bool streamed);
+    bool openMixer();
     void work();
     void decode(File& file);
     void begin(Voice& voice);
@@ -71,6 +72,8 @@ private:
     std::condition_variable wake;
     std::deque<std::shared_ptr<File>> wanted;
     bool closing = false;
+    enum class Mixer { Opening, Open, Missing };
+    std::atomic<Mixer> mixer = Mixer::Opening;
     std::thread worker;
 };
 

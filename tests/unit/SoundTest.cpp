@@ -20,10 +20,7 @@ struct SoundTest : testing::Test {
     Sounds sounds{content};
     SoundOutput output{sounds};
 
-    SoundTest() {
-        sounds.open();
-        sounds.open("french");
-    }
+    SoundTest() { sounds.open("french"); }
     // Lets time pass as frames do.
     void wait(float seconds) {
         for (int i = 0; i < int(seconds * 100 + 0.5f); ++i) sounds.advance(0.01f);

@@ -1,0 +1,113 @@
+#include "content/AudioManager.h"
+
+#include "core/App.h"
+#include "core/InputController.h"
+#include "data/GameDataManager.h"
+#include "data/StudentDetailSet.h"
+#include "stage/Template.h"
+
+namespace abacoro {
+namespace {
+
+const Registered<ScenePart> manager{abacoro::manager<AudioManager>(ScenePlace::Sound, "AudioManager")};
+const ComponentType<MusicToggle> musicToggle{"MusicToggle"};
+const ComponentType<SoundToggle> soundToggle{"SoundToggle"};
+
+constexpr float SetUpAfter = 0.5f;
+constexpr float ToggleRest = 0.5f;
+
+// Stored the other way round, so that a child without the setting hears everything.
+bool isChosen(const char* setting) { return GameDataManager::GetPrefsValueInt(setting) == 0; }
+void store(const char* setting, bool on) { GameDataManager::SetPrefsValue(setting, on ? "0" : "1"); }
+
+Routine playAfter(SoundOutput& output, const SoundClip* clip, float delay) {
+    if (delay != 0) co_await seconds(delay);
+    output.playOnce(clip);
+}
+
+} // namespace
+
+void AudioManager::created() {
+    Singleton::created();
+    call("initAudioStatus", SetUpAfter, [this] { initAudioStatus(); });
+}
+
+void AudioManager::activated() { StudentDetailSet::OnChangeUser.subscribe(*this, &AudioManager::OnUserChange); }
+
+SoundOutput& AudioManager::outputOf(SoundType _soundtype) {
+    switch (_soundtype) {
+    case SoundType::sfx:
+        return _SFX;
+    case SoundType::motivational:
+        return _Motivational;
+    case SoundType::vocal:
+        return _Vocals;
+    default:
+        return audioSource;
+    }
+}
+
+Routine AudioManager::PlayClip(const SoundClip* CurrentClip, float Delay, SoundType _soundtype) {
+    if (!CurrentClip || !SoundStatus) co_return;
+    co_await playAfter(outputOf(_soundtype), CurrentClip, Delay);
+}
+
+void AudioManager::PlayButtonClickSound() {
+    if (SoundStatus) audioSource.playOnce(buttonClickSound);
+}
+
+void AudioManager::PlayGameplayClickSound() {
+    if (SoundStatus) audioSource.playOnce(gamePlayClickSound);
+}
+
+void AudioManager::SetMusicStatus(bool Status) {
+    MusicStatus = Status;
+    store("isMusicEnabled", Status);
+    OnMusicStatusChangedEvent.raise(Status);
+}
+
+void AudioManager::SetSoundStatus(bool Status) {
+    SoundStatus = Status;
+    store("isSoundEnabled", Status);
+    OnSoundStatusChangedEvent.raise(Status);
+}
+
+void AudioManager::initAudioStatus() {
+    MusicStatus = isChosen("isMusicEnabled");
+    SoundStatus = isChosen("isSoundEnabled");
+}
+
+void AudioManager::OnUserChange(const std::string&, bool CanPlayBG) {
+    if (CanPlayBG) return;
+    initAudioStatus();
+    SetMusicStatus(MusicStatus);
+    SetSoundStatus(SoundStatus);
+}
+
+void AudioManager::StopBackgroundMusicinOurStory() {
+    MusicStatus = false;
+    OnMusicStatusChangedEvent.raise(false);
+}
+
+void AudioManager::StartBackgroundMusicinOurStory() {
+    MusicStatus = isChosen("isMusicEnabled");
+    OnMusicStatusChangedEvent.raise(MusicStatus);
+}
+
+void MusicToggle::started() { toggleMusic->set(AudioManager::Instance().MusicStatus); }
+void MusicToggle::activated() { toggleMusic->changed.subscribe(*this, &MusicToggle::changed); }
+void MusicToggle::changed(bool state) {
+    if (!InputController::canInput()) return;
+    InputController::DisableInputForDelay(ToggleRest, false);
+    AudioManager::Instance().SetMusicStatus(state);
+}
+
+void SoundToggle::started() { toggleSound->set(AudioManager::Instance().SoundStatus); }
+void SoundToggle::activated() { toggleSound->changed.subscribe(*this, &SoundToggle::changed); }
+void SoundToggle::changed(bool state) {
+    if (!InputController::canInput()) return;
+    InputController::DisableInputForDelay(ToggleRest, false);
+    AudioManager::Instance().SetSoundStatus(state);
+}
+
+} // namespace abacoro
