@@ -2,7 +2,6 @@
 #include "core/App.h"
 #include "stage/Log.h"
 #include "stage/Resources.h"
-#include "stage/Sound.h"
 #include "stage/Storage.h"
 #include "stage/Window.h"
 
@@ -10,7 +9,6 @@ int main(int, char**) {
     using namespace stage;
     try {
         if (!Storage::open() || !Resources::open()) return 1;
-        sounds().open();
         Window window("Abacoro", "Texture/UI/app_icon");
         abacoro::startApp();
         window.run();

@@ -12,7 +12,6 @@
 #include "stage/Log.h"
 #include "stage/Probe.h"
 #include "stage/Resources.h"
-#include "stage/Sound.h"
 #include "stage/Storage.h"
 #include "stage/Template.h"
 #include "stage/World.h"
@@ -108,7 +107,6 @@ void begin(const Options& options, const std::string& data) {
     SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     Device::stayInside();
     if (!Storage::open(data) || !Resources::open()) throw Failure{"the app cannot begin"};
-    sounds().open();
     world().seed(options.seed);
     for (const auto& [name, value] : options.facts) setFact(name, value);
     for (const auto& [name, value] : options.keys) setKey(name, value);
