@@ -1,5 +1,7 @@
 #include "core/ConstantData.h"
 
+#include "core/App.h"
+
 #include <algorithm>
 #include <array>
 #include <map>
@@ -15,6 +17,7 @@ namespace abacoro {
 
 namespace {
 const ComponentType<ConstantData> type{"ConstantData"};
+const Registered<ScenePart> part{manager<ConstantData>(ScenePlace::PlayerData + 1, "ConstantData")};
 
 // The clips of the numbers 0 to 50, spelled as the voice packs spell them.
 constexpr std::array<std::string_view, 51> NumberClips{

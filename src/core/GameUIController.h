@@ -62,8 +62,8 @@ public:
     std::string ShopUrlToRedirect;
 
     // ---- cut-outs of the screen, kept by ResolutionDetector
-    float NotchDifference = 0; // pixels of width lost to them
-    bool BothSideNotch = false;
+    static inline float NotchDifference = 0; // pixels of width lost to them
+    static inline bool BothSideNotch = false;
     static inline bool isNotchDevice = false;
 
 private:

@@ -1,5 +1,7 @@
 #include "core/InputController.h"
 
+#include "core/App.h"
+
 #include "core/ScreenManager.h"
 #include "stage/Template.h"
 
@@ -7,7 +9,8 @@ namespace abacoro {
 
 namespace {
 const ComponentType<InputController> type{"InputController"};
-}
+const Registered<ScenePart> part{manager<InputController>(ScenePlace::Navigation, "InputController")};
+} // namespace
 
 void InputController::close() {
     open_ = false;

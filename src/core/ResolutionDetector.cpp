@@ -1,5 +1,7 @@
 #include "core/ResolutionDetector.h"
 
+#include "core/App.h"
+
 #include <cmath>
 #include <sstream>
 
@@ -12,6 +14,7 @@ namespace abacoro {
 
 namespace {
 const ComponentType<ResolutionDetector> type{"ResolutionDetector"};
+const Registered<ScenePart> part{manager<ResolutionDetector>(ScenePlace::Canvas, "ResolutionDetector")};
 
 constexpr float FirstLook = 0.2f, LooksEvery = 0.4f, AfterReturn = 0.3f;
 constexpr float SmallestNotch = 10; // pixels
@@ -33,8 +36,15 @@ ScreenType ResolutionDetector::storyClassOf(float ratio) {
     return ratio < 2.0f ? ScreenType::Normal : ScreenType::Wide;
 }
 
+float ResolutionDetector::bandFor(float ratio, bool split) {
+    if (ratio <= (split ? 1.2f : 1.05f)) return 1.4f;
+    return ratio > 2.85f ? 2.6f : 0;
+}
+
 void ResolutionDetector::created() {
     Singleton::created();
+    world().screenChanged.subscribe(*this, [this] { UpdateLetterboxing(); });
+    UpdateLetterboxing();
     currentResolution_ = world().screen();
     CalculateAspectRation();
 }
@@ -57,13 +67,19 @@ void ResolutionDetector::CalculateAspectRation() {
     GetNotchInfo();
 }
 
+void ResolutionDetector::UpdateLetterboxing() {
+    const Vec2 screen = world().screen();
+    const float band = bandFor(screen.x / screen.y, Device::isOn("split"));
+    world().setBand(band);
+    if (Node* bars = GameUIController::Instance().UICanvas().find("LetterBox")) bars->setActive(band > 0);
+}
+
 void ResolutionDetector::GetNotchInfo() {
     float left = 0, top = 0, right = 0, bottom = 0;
     std::istringstream(Device::fact("notch")) >> left >> top >> right >> bottom;
-    GameUIController& ui = GameUIController::Instance();
-    ui.NotchDifference = left + right;
-    ui.BothSideNotch = left > 0 && right > 0;
-    GameUIController::isNotchDevice = ui.NotchDifference >= SmallestNotch;
+    GameUIController::NotchDifference = left + right;
+    GameUIController::BothSideNotch = left > 0 && right > 0;
+    GameUIController::isNotchDevice = left + right >= SmallestNotch;
 }
 
 void ResolutionDetector::CheckResolution() {

@@ -22,6 +22,8 @@ public:
     // `split`: the app shares the screen with another one.
     static ScreenType classOf(float ratio, bool split);
     static ScreenType storyClassOf(float ratio);
+    // The shape that a screen too square or too wide is shown in, between bars; 0 if it is neither.
+    static float bandFor(float ratio, bool split);
 
     void CheckResolution();
     void CheckResolutionManually();
@@ -38,6 +40,7 @@ protected:
 private:
     void CalculateAspectRation();
     void GetNotchInfo();
+    void UpdateLetterboxing();
 
     Vec2 currentResolution_;
     Ref<Node> GamePause;

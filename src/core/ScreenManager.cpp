@@ -1,5 +1,7 @@
 #include "core/ScreenManager.h"
 
+#include "core/App.h"
+
 #include "core/ConstantData.h"
 #include "core/ExtentionMenthods.h"
 #include "core/GameMode.h"
@@ -12,6 +14,7 @@ namespace abacoro {
 
 namespace {
 const ComponentType<ScreenManager> type{"ScreenManager"};
+const Registered<ScenePart> part{manager<ScreenManager>(ScenePlace::Navigation + 1, "ScreenManager")};
 
 const std::string Interlude = "TovikSpecialScreen";
 constexpr int GamesPerReward = 3, LastCount = 28;

@@ -1,5 +1,7 @@
 #include "core/StackManager.h"
 
+#include "core/App.h"
+
 #include "core/ExtentionMenthods.h"
 #include "core/GameMode.h"
 #include "core/GamePlayCloseHandling.h"
@@ -12,6 +14,7 @@ namespace abacoro {
 
 namespace {
 const ComponentType<StackManager> type{"StackManager"};
+const Registered<ScenePart> part{manager<StackManager>(ScenePlace::Navigation, "StackManager")};
 const ComponentType<PrespawedScreen> waitingType{"PrespawedScreen"};
 
 const std::string Screens = "Templates/UIScreens/";

@@ -49,14 +49,22 @@ void World::seed(unsigned number) {
 
 void World::setScreen(Vec2 pixels) {
     screen_ = pixels;
-    const float height = std::clamp(ReferenceWidth * pixels.y / pixels.x, leastHeight_, mostHeight_);
-    pixelsPerUnit_ = pixels.y / height;
-    canvas_->setSize({pixels.x / pixelsPerUnit_, height});
+    const Vec2 shown =
+        band_ > 0 ? Vec2{std::min(pixels.x, pixels.y * band_), std::min(pixels.y, pixels.x / band_)} : pixels;
+    const float height = std::clamp(ReferenceWidth * shown.y / shown.x, leastHeight_, mostHeight_);
+    pixelsPerUnit_ = shown.y / height;
+    canvas_->setSize({shown.x / pixelsPerUnit_, height});
     screenChanged.raise();
 }
 void World::setReferenceHeight(float least, float most) {
     leastHeight_ = least;
     mostHeight_ = most;
+    setScreen(screen_);
+}
+
+void World::setBand(float ratio) {
+    if (band_ == ratio) return;
+    band_ = ratio;
     setScreen(screen_);
 }
 

@@ -48,6 +48,8 @@ public:
     void setScreen(Vec2 pixels);
     Vec2 screen() const { return screen_; }
     void setReferenceHeight(float least, float most);
+    // Shows everything in a band of this shape (width by height) in the middle of the screen; 0 fills the screen.
+    void setBand(float ratio);
     Vec2 canvasSize() const { return canvas_->size(); }
     float pixelsPerUnit() const { return pixelsPerUnit_; }
     Event<> screenChanged;
@@ -109,7 +111,7 @@ private:
     std::vector<std::unique_ptr<Node>> graves_;
     std::unique_ptr<Node> canvas_;
     Vec2 screen_{1136, 640};
-    float leastHeight_ = 640, mostHeight_ = 1082, pixelsPerUnit_ = 1;
+    float leastHeight_ = 640, mostHeight_ = 1082, band_ = 0, pixelsPerUnit_ = 1;
     bool quits_ = false;
 
     struct Group {

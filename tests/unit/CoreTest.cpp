@@ -25,19 +25,12 @@ protected:
         ASSERT_TRUE(Resources::openPack("tests", Resources::folder() + "/../tests"));
     }
     void SetUp() override {
-        root.setAnchors({0, 0}, {1, 1});
-        root.setSize({0, 0});
-        root.addChild("StackManager").add<StackManager>();
-        root.addChild("InputController").add<InputController>();
-        root.addChild("ScreenManager").add<ScreenManager>();
-        spawn("Templates/Scenes/MainCanvas", root);
-        Node& hub = GameUIController::Instance().UICanvas().addChild("MainScreen");
-        GameUIController::Instance().MainMenu = hub;
-        StackManager::Instance().PushScreen(&hub);
+        root = spawn("Templates/Scenes/CoreScene", world().canvas());
+        ASSERT_TRUE(root);
         pass(0.1f);
     }
     void TearDown() override {
-        root.destroy();
+        root->destroy();
         EXPECT_EQ(logCount(), logged) << lastLog();
     }
 
@@ -60,7 +53,7 @@ protected:
         pass(0.05f);
     }
 
-    Node& root = world().canvas().addChild("CoreTest");
+    Ref<Node> root;
     const int logged = logCount();
 };
 
@@ -82,7 +75,7 @@ TEST_F(CoreTest, TheNewestBlockDecidesWhenInputOpens) {
 }
 
 TEST_F(CoreTest, ABlockWithoutLimitEndsWithWhoAskedForIt) {
-    DropZone& owner = root.addChild("owner").add<DropZone>();
+    DropZone& owner = root->addChild("owner").add<DropZone>();
     InputController::DisableInput(owner);
     pass(5);
     EXPECT_FALSE(InputController::canInput());
@@ -93,7 +86,7 @@ TEST_F(CoreTest, ABlockWithoutLimitEndsWithWhoAskedForIt) {
 }
 
 TEST_F(CoreTest, AButtonActsOnceHoweverOftenItIsTapped) {
-    Node& button = root.addChild("button");
+    Node& button = root->addChild("button");
     int opened = 0;
     for (int tap = 0; tap < 5; ++tap) {
         // The gate is open again before the button has acted.

@@ -1,0 +1,27 @@
+#include "core/CanvasAutoScalar.h"
+
+#include "core/App.h"
+#include "stage/Template.h"
+
+namespace abacoro {
+
+namespace {
+const ComponentType<CanvasAutoScalar> type{"CanvasAutoScalar"};
+const Registered<ScenePart> part{manager<CanvasAutoScalar>(ScenePlace::Canvas, "CanvasAutoScalar")};
+
+constexpr float LeastHeight = 640, MostHeight = 1082;
+} // namespace
+
+void CanvasAutoScalar::ResetToDefaultPosition(Component& screen) {
+    screen_ = screen;
+    fixed_ = true;
+    world().setReferenceHeight(LeastHeight, LeastHeight);
+}
+
+void CanvasAutoScalar::frame() {
+    if (!fixed_ || (screen_ && screen_->isActive())) return;
+    fixed_ = false;
+    world().setReferenceHeight(LeastHeight, MostHeight);
+}
+
+} // namespace abacoro

@@ -1,0 +1,36 @@
+#include "core/ScreenFitters.h"
+
+#include "stage/Template.h"
+
+namespace abacoro {
+
+namespace {
+const ComponentType<ObjectPosition> positionType{"ObjectPosition"};
+const ComponentType<ObjectScale> scaleType{"ObjectScale"};
+
+constexpr const char* Names[] = {"BelowExtraTallFold6", "ExtraTallFold6", "ExtraTall", "Tall",
+                                 "NormalTall",          "Normal",         "Wide",      "ExtraWide"};
+} // namespace
+
+void ShapeFitter::read(const Attributes& attributes) {
+    for (std::size_t i = 0; i < values_.size(); ++i)
+        if (attributes.has(Names[i])) values_[i] = attributes.pair(Names[i]);
+}
+
+void ShapeFitter::copied(const Component& original) {
+    const auto& from = static_cast<const ShapeFitter&>(original);
+    values_ = from.values_;
+    otherwise_ = from.otherwise_;
+}
+
+void ShapeFitter::activated() {
+    ResolutionDetector::OnResolutionChangedEvent.subscribe(*this, [this](Vec2) { fit(); });
+    fit();
+}
+
+void ShapeFitter::fit() {
+    if (!otherwise_) otherwise_ = present();
+    apply(values_[std::size_t(ResolutionDetector::Instance().screenType)].value_or(*otherwise_));
+}
+
+} // namespace abacoro

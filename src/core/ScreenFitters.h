@@ -1,0 +1,41 @@
+// Place and size of single things on screens of another shape:
+//     <ObjectPosition ExtraTall="0 -40" Tall="0 -20"/>  <ObjectScale ExtraTall="0.8"/>
+// A class that is not named keeps what the template gives the node.
+#pragma once
+
+#include <array>
+#include <optional>
+
+#include "core/ResolutionDetector.h"
+
+namespace abacoro {
+
+class ShapeFitter : public Component {
+public:
+    void read(const Attributes& attributes) override;
+    void copied(const Component& original) override;
+
+protected:
+    void activated() override;
+    virtual void apply(Vec2 value) = 0;
+    virtual Vec2 present() const = 0;
+
+private:
+    void fit();
+    std::array<std::optional<Vec2>, 8> values_; // by ScreenType
+    std::optional<Vec2> otherwise_;
+};
+
+class ObjectPosition : public ShapeFitter {
+protected:
+    void apply(Vec2 value) override { node().setAnchored(value); }
+    Vec2 present() const override { return node().anchored(); }
+};
+
+class ObjectScale : public ShapeFitter {
+protected:
+    void apply(Vec2 value) override { node().setScale(value); }
+    Vec2 present() const override { return node().scale(); }
+};
+
+} // namespace abacoro

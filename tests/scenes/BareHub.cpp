@@ -1,0 +1,28 @@
+// A home screen with nothing but one button, which opens the small game.
+#include "core/GameUIController.h"
+#include "core/StackManager.h"
+#include "stage/Controls.h"
+#include "stage/Template.h"
+
+using namespace abacoro;
+
+namespace {
+
+class BareHub : public Component {
+protected:
+    void created() override {
+        GameUIController::Instance().MainMenu = node();
+        StackManager::Instance().PushScreen(&node());
+        play_->clicked.subscribe(*this, [this] {
+            GameUIController::Instance().press(play_->node(), 0.2f,
+                                               [] { StackManager::Instance().SpawnUIScreen("SmallGame"); });
+        });
+    }
+
+private:
+    Child<Button> play_{this, "Play"};
+};
+
+const ComponentType<BareHub> type{"BareHub"};
+
+} // namespace
