@@ -1,5 +1,6 @@
 #include "core/GamePlayCloseHandling.h"
 
+#include "content/AudioManager.h"
 #include "core/GameMode.h"
 #include "core/InputController.h"
 #include "core/StackManager.h"
@@ -76,6 +77,7 @@ void GamePlayCloseHandling::reset() {
 void GamePlayCloseHandling::OnPointerEnter() {
     slidermenu->interactable = !isDragObject;
     if (isDragObject) return;
+    AudioManager::Instance().PlayButtonClickSound();
     if (SelectedPuzzlePiece) SelectedPuzzlePiece->setActive(false);
     showSlider(true);
     HandObj->setActive(true);

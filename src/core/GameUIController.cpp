@@ -1,6 +1,7 @@
 #include "core/GameUIController.h"
 
 #include "content/LocaleManager.h"
+#include "content/LocalizationExtention.h"
 #include "core/InputController.h"
 #include "core/ResolutionDetector.h"
 #include "stage/Device.h"
@@ -80,6 +81,7 @@ Routine GameUIController::showSuccess() {
     Node* content = ChangeUserSuccessPopup->find("Contain");
     ChangeUserSuccessPopup->setActive(true);
     content->setOpacity(1);
+    LocalizationExtention::setText(*content->find("Name")->get<Text>(), Storage::getText("CurrentActiveFile"));
     co_await seconds(0.3f);
     co_await fadeTo(*content, 0.3f, 0.8f);
     ChangeUserSuccessPopup->setActive(false);
@@ -88,16 +90,25 @@ Routine GameUIController::showSuccess() {
 
 // ---- what screens ask
 
+namespace {
+const std::string& language() { return LocaleManager::Instance().currentLocale->languageLocale; }
+bool isOneOf(std::string_view code, std::initializer_list<std::string_view> codes) {
+    return std::find(codes.begin(), codes.end(), code) != codes.end();
+}
+} // namespace
+
 bool GameUIController::isSpeechAvailable() {
-    return Storage::getText("getDeviceCodeforSpeech") == "EN" &&
-           LocaleManager::Instance().currentLocale->languageLocale == "EN";
+    return Storage::getText("getDeviceCodeforSpeech") == "EN" && language() == "EN";
 }
-bool GameUIController::IsRTLlangugaes() {
-    return isArabicLang(LocaleManager::Instance().currentLocale->languageLocale);
+bool GameUIController::IsOurstoryVideoEnable() {
+    return language() == "EN" && Storage::getInt("IsDeviceSupportVideo", 1) == 1;
 }
+bool GameUIController::IsMessageForAdultsEnable() { return !isOneOf(language(), {"KN", "ML", "TE"}); }
+bool GameUIController::IsRTLlangugaes() { return isArabicLang(language()); }
 bool GameUIController::isArabicLang(std::string_view localeCode) {
-    return localeCode == "AR" || localeCode == "FA" || localeCode == "UR" || localeCode == "IW";
+    return isOneOf(localeCode, {"AR", "FA", "UR", "IW"});
 }
+
 bool GameUIController::TallScreenSize() { return ResolutionDetector::Instance().screenType <= ScreenType::NormalTall; }
 bool GameUIController::ExtraTallScreenSize() { return ResolutionDetector::Instance().screenType <= ScreenType::Tall; }
 

@@ -14,8 +14,8 @@ namespace abacoro {
 class GameUIController : public Singleton<GameUIController> {
 public:
     // ---- a tap, from the finger to the action
-    // The whole of it: asks the input gate, closes it for `blockSeconds`, bounces, clicks, and acts `delay` and another
-    // 0.35 s later. Until then further taps on the same node do nothing. False if the tap was not taken.
+    // The whole of it but the click: asks the input gate, closes it for `blockSeconds`, bounces, and acts `delay` and
+    // another 0.35 s later. Until then further taps on the same node do nothing. False if the tap was not taken.
     bool press(Node& button, float blockSeconds, std::function<void()> action, float delay = 0.4f);
     // Its parts. The callback comes `SetDelay` and another 0.35 s later.
     void Object_Scale_Animation(Node* thisTransform, float SetDelay = 0);

@@ -2,6 +2,8 @@
 
 #include "core/App.h"
 
+#include "content/BgmusicChange.h"
+#include "content/LocaleManager.h"
 #include "core/ConstantData.h"
 #include "core/ExtentionMenthods.h"
 #include "core/GameMode.h"
@@ -58,7 +60,10 @@ const RewardScreen* ScreenManager::chosen() const {
     const bool listed = turn >= 2 && turn <= int(ScreenNamesforGame.size());
     const RewardScreen* reward = rewardNamed(ScreenNamesforGame[listed ? std::size_t(turn - 1) : 0]);
     const GameMode* mode = modeOfScreen(StackManager::Instance().GetPeekScreenName());
-    if (reward && reward->slidesIn && mode && mode->skipsPickedRewards) reward = nullptr;
+    const bool isEnglish = LocaleManager::Instance().currentLocale->languageLocale == "EN";
+    const bool isPicked = reward && reward->slidesIn;
+    if (reward && ((reward->englishOnly && !isEnglish) || (isPicked && mode && mode->skipsPickedRewards)))
+        reward = nullptr;
     return reward ? reward : rewardNamed(Interlude);
 }
 
@@ -76,6 +81,7 @@ Routine ScreenManager::Spwaning(const RewardScreen* reward, Ref<Node> parent) {
 }
 
 void ScreenManager::popUp(const RewardScreen& reward, Node& parent) {
+    if (reward.quietMusic) BgmusicChange::Instance().StopBackgroundForFunActivities();
     SpwnedScreenName = spawn(pathOf(reward), parent);
     if (!SpwnedScreenName) return;
     SpwnedScreenName->setName(reward.name + "(Copy)");

@@ -2,6 +2,9 @@
 
 #include "core/App.h"
 
+#include "content/AudioManager.h"
+#include "content/BgmusicChange.h"
+#include "content/LocalizationExtention.h"
 #include "core/ExtentionMenthods.h"
 #include "core/GameMode.h"
 #include "core/GamePlayCloseHandling.h"
@@ -152,6 +155,7 @@ bool StackManager::backFromAnyScreen() {
 
 void StackManager::leaveGame(const std::string& game) {
     if (isCallPending("LoadMainMenuFromGameplay")) return; // it says goodbye already
+    if (AudioManager::Instance().MusicStatus) start("MainMenuMusic", BgmusicChange::Instance().MainMenuMusic());
     GameUIController::Instance().isGamePlayMusicPlaying = false;
     GameUIController::Instance().ShowLeaves();
     InputController::DisableInputForDelay(1.2f);
@@ -180,6 +184,15 @@ void StackManager::ShowExitToast() {
 void StackManager::DisableExitToast() {
     isInToastMode = false;
     if (Node* toast = GameUIController::Instance().ExitToast.get()) toast->setActive(false);
+}
+
+void StackManager::ShowReportTranslationToast(bool isNetworkError) {
+    Node* toast = GameUIController::Instance().ReportTranslationToast.get();
+    if (!toast) return;
+    LocalizationExtention::setTextWithID(*toast->find("Text")->get<Text>(),
+                                         isNetworkError ? "txt_ConnectionError" : "txt_PostSuccess");
+    toast->setActive(true);
+    call("DisableReportTranslationToast", ReportToastSeconds, [toast = Ref<Node>(toast)] { toast->setActive(false); });
 }
 
 void StackManager::CommonPopUp() {
