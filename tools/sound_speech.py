@@ -93,12 +93,20 @@ def english(speaker, said, speakers):
         return samples(made)
 
 
+def as_spoken(language, words):
+    """Spells Arabic the way espeak-ng reads it: doubling before the vowel, and no "t" at the end of a phrase."""
+    if language == "ar":
+        words = re.sub("([\u064b-\u0650])\u0651", "\u0651\\1", words)
+        words = re.sub("\u0629(?![\u064b-\u0652])", "\u0647", words)
+    return words
+
+
 def foreign(language, speaker, words, speakers):
     variant, pitch, speed, shift = speakers[speaker]["voice"]
     with tempfile.TemporaryDirectory() as folder:
         made = os.path.join(folder, "made.wav")
         run(["espeak-ng", "-b", "1", "-v", f"{language}+{variant}", "-p", pitch, "-s", speed, "-w", made],
-            words.encode())
+            as_spoken(language, words).encode())
         return samples(made, ["pitch", str(round(float(shift) * 100))])
 
 
