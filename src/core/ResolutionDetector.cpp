@@ -74,12 +74,17 @@ void ResolutionDetector::UpdateLetterboxing() {
     if (Node* bars = GameUIController::Instance().UICanvas().find("LetterBox")) bars->setActive(band > 0);
 }
 
+ResolutionDetector::Edges ResolutionDetector::hiddenEdges() {
+    Edges hidden;
+    std::istringstream(Device::fact("notch")) >> hidden.left >> hidden.top >> hidden.right >> hidden.bottom;
+    return hidden;
+}
+
 void ResolutionDetector::GetNotchInfo() {
-    float left = 0, top = 0, right = 0, bottom = 0;
-    std::istringstream(Device::fact("notch")) >> left >> top >> right >> bottom;
-    GameUIController::NotchDifference = left + right;
-    GameUIController::BothSideNotch = left > 0 && right > 0;
-    GameUIController::isNotchDevice = left + right >= SmallestNotch;
+    const Edges hidden = hiddenEdges();
+    GameUIController::NotchDifference = hidden.left + hidden.right;
+    GameUIController::BothSideNotch = hidden.left > 0 && hidden.right > 0;
+    GameUIController::isNotchDevice = GameUIController::NotchDifference >= SmallestNotch;
 }
 
 void ResolutionDetector::CheckResolution() {

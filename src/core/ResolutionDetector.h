@@ -25,6 +25,12 @@ public:
     // The shape that a screen too square or too wide is shown in, between bars; 0 if it is neither.
     static float bandFor(float ratio, bool split);
 
+    // Pixels on each side that a cut-out hides.
+    struct Edges {
+        float left = 0, top = 0, right = 0, bottom = 0;
+    };
+    static Edges hiddenEdges();
+
     void CheckResolution();
     void CheckResolutionManually();
 

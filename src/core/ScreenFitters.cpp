@@ -7,10 +7,23 @@ namespace abacoro {
 namespace {
 const ComponentType<ObjectPosition> positionType{"ObjectPosition"};
 const ComponentType<ObjectScale> scaleType{"ObjectScale"};
+const ComponentType<SafeArea> safeType{"SafeArea"};
 
 constexpr const char* Names[] = {"BelowExtraTallFold6", "ExtraTallFold6", "ExtraTall", "Tall",
                                  "NormalTall",          "Normal",         "Wide",      "ExtraWide"};
 } // namespace
+
+void SafeArea::activated() {
+    ResolutionDetector::OnResolutionChangedEvent.subscribe(*this, [this](Vec2) { fit(); });
+    fit();
+}
+
+void SafeArea::fit() {
+    const ResolutionDetector::Edges hidden = ResolutionDetector::hiddenEdges();
+    const Vec2 screen = world().screen();
+    node().setAnchors({hidden.left / screen.x, hidden.bottom / screen.y},
+                      {1 - hidden.right / screen.x, 1 - hidden.top / screen.y});
+}
 
 void ShapeFitter::read(const Attributes& attributes) {
     for (std::size_t i = 0; i < values_.size(); ++i)

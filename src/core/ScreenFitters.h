@@ -38,4 +38,13 @@ protected:
     Vec2 present() const override { return node().scale(); }
 };
 
+// Keeps a node that fills the screen inside of what can be seen: no cut-outs, no round corners.
+class SafeArea : public Component {
+protected:
+    void activated() override;
+
+private:
+    void fit();
+};
+
 } // namespace abacoro

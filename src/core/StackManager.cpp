@@ -21,6 +21,7 @@ const Registered<ScenePart> part{manager<StackManager>(ScenePlace::Navigation, "
 const ComponentType<PrespawedScreen> waitingType{"PrespawedScreen"};
 
 const std::string Screens = "Templates/UIScreens/";
+constexpr int PopupOrder = 50;
 constexpr float ToastSeconds = 2, ReportToastSeconds = 0.85f, GoodbyeSeconds = 0.9f;
 
 const Probe top{"top", [](std::string_view) { return StackManager::Instance().GetPeekScreenName(); }};
@@ -33,6 +34,13 @@ bool hidesHub(std::string_view screenName) {
     for (const GameMode& mode : Registered<GameMode>::all())
         if (mode.hidesHub && screenName.find(mode.screenName) != std::string_view::npos) return true;
     return false;
+}
+
+// Games and the hub paint some of their parts in front of the rest; what opens over them lies above those, too.
+void liftAboveOthers(Node& popup) {
+    popup.ownOrder = true;
+    popup.layer = Layer::UI;
+    popup.order = PopupOrder;
 }
 } // namespace
 
@@ -86,6 +94,7 @@ Node* StackManager::SpawnUIScreen(const std::string& _screenName, bool doRequire
         screen->setName(_screenName);
         ExtentionMenthods::ResetRect(*screen);
         screen->toFront();
+        if (!screen->ownOrder && !modeOfScreen(_screenName)) liftAboveOthers(*screen);
         ExtentionMenthods::OnWindowSpawned(*screen);
     }
     PushScreen(screen);

@@ -54,7 +54,7 @@ protected:
     }
 
     Ref<Node> root;
-    const int logged = logCount();
+    int logged = logCount();
 };
 
 TEST_F(CoreTest, TheNewestBlockDecidesWhenInputOpens) {
@@ -160,6 +160,36 @@ TEST_F(CoreTest, RewardsComeAfterTheSecondGameAndThenAfterEveryThird) {
     for (int game = 1; game <= 33; ++game)
         if (rewards.isNextScreenSpecialScreen()) games.push_back(game);
     EXPECT_EQ(games, (std::vector<int>{2, 5, 8, 11, 14, 17, 20, 23, 26, 30, 33}));
+}
+
+TEST_F(CoreTest, AGameGoesOnWithOrWithoutAReward) {
+    const Registered<RewardScreen> broken{{.name = "broken", .path = "Templates/there is none"}};
+    const Registered<RewardScreen> reward{{.name = "reward", .path = "Templates/Scenery/GameplayBg"}};
+    SmallGame& game = *StackManager::Instance().SpawnUIScreen("SmallGame")->get<SmallGame>();
+    ScreenManager& rewards = ScreenManager::Instance();
+    const auto solveTwo = [&](const char* drawn) {
+        rewards.ScreenNamesforGame.assign(9, drawn);
+        rewards.CompletionCount = 1;
+        for (int i = 0; i < 2; ++i) {
+            GamePlayCloseHandling::Instance().OnNext();
+            pass(0.1f);
+        }
+    };
+    solveTwo("broken");
+    EXPECT_EQ(logCount(), ++logged) << "the missing template is named";
+    EXPECT_FALSE(rewards.checkPreiousScreen());
+    EXPECT_EQ(game.rounds, 3) << "the next board follows at once";
+
+    solveTwo("reward");
+    ASSERT_TRUE(rewards.checkPreiousScreen());
+    EXPECT_EQ(rewards.SpwnedScreenName->name(), "reward(Copy)");
+    EXPECT_TRUE(rewards.SpwnedScreenName->isInside(game.node()));
+    back();
+    EXPECT_FALSE(world().find("ExitToast")) << "there is no way back from a reward";
+    EXPECT_EQ(game.rounds, 4);
+    rewards.OnCloseButtonPressed();
+    EXPECT_EQ(game.rounds, 5);
+    EXPECT_FALSE(rewards.checkPreiousScreen());
 }
 
 TEST_F(CoreTest, ScreensFallIntoEightClasses) {
