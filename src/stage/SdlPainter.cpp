@@ -147,6 +147,12 @@ void SdlPainter::end() {
     lastCalls = nowCalls;
 }
 
+void SdlPainter::finish() {
+    Uint32 pixel = 0;
+    const SDL_Rect corner{0, 0, 1, 1};
+    SDL_RenderReadPixels(screen->renderer, &corner, SDL_PIXELFORMAT_ARGB8888, &pixel, 4);
+}
+
 bool SdlPainter::save(const std::string& file) {
     flush();
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, width, height, 24, SDL_PIXELFORMAT_RGB24);

@@ -27,6 +27,8 @@ public:
     void begin(int width, int height, float scale, Color background = {0, 0, 0, 1});
     // Shows the frame.
     void end();
+    // Waits until everything is really drawn; the graphics library only notes it down at first.
+    void finish();
     // What has been drawn since `begin`, as a PNG file. False (and a log line) if it cannot be written.
     bool save(const std::string& file);
 

@@ -7,6 +7,7 @@
 
 #include "Nodes.h"
 #include "stage/Device.h"
+#include "stage/FigurePlayer.h"
 #include "stage/Probe.h"
 #include "stage/Sound.h"
 #include "stage/Storage.h"
@@ -225,19 +226,44 @@ SdlPainter& Robot::painter() {
 
 void Robot::picture(Line& line) {
     const std::string file = line.takeRest("the file");
-    if (const auto folder = std::filesystem::path(file).parent_path(); !folder.empty())
-        std::filesystem::create_directories(folder);
     const Vec2 pixels = world().screen();
     painter().begin(int(pixels.x), int(pixels.y), world().pixelsPerUnit());
     world().draw(painter());
-    if (!painter().save(file)) throw Failure{"the file cannot be written"};
-    painter().end();
+    save(file);
 }
 
 void Robot::film(Line& line) {
-    const std::string figure = line.take("the figure").text(), clip = line.take("the clip").text();
+    constexpr int Moments = 8;
+    constexpr float Width = 320, Height = 440, Tall = 380;
+    const std::string name = line.take("the figure").text(), clip = line.take("the clip").text();
     const std::string file = line.takeRest("the file");
-    throw Failure{"there is no figure " + quoted(figure) + " with a clip " + quoted(clip) + " for " + file};
+    const auto data = figureNamed(name);
+    if (!data) throw Failure{"there is no figure " + quoted(name)};
+    FigurePlayer player(data);
+    if (!player.has(clip)) throw Failure{name + " has no clip " + quoted(clip)};
+
+    SdlPainter& strip = painter();
+    strip.begin(int(Width) * Moments, int(Height), 1, {0.8f, 0.92f, 1});
+    const float scale = Tall / data->look().height(), length = player.length(clip);
+    // The figure lives on between the moments, out of sight, so that ears and tail follow as they do in the app.
+    player.set("Idle", true);
+    float time = -1;
+    for (int moment = 0; moment < Moments; time += FrameTime) {
+        const bool isSeen = time >= length * (float(moment) + 0.5f) / Moments;
+        const float x = isSeen ? (float(moment) + 0.5f - Moments / 2.f) * Width : 100 * Width;
+        player.draw(strip, Affine::placed({x, -Height / 2 + 24}, 0, {scale, scale}));
+        moment += isSeen;
+        player.advance(FrameTime);
+        if (time < 0 && time + FrameTime >= 0) player.set(clip);
+    }
+    save(file);
+}
+
+void Robot::save(const std::string& file) {
+    if (const auto folder = std::filesystem::path(file).parent_path(); !folder.empty())
+        std::filesystem::create_directories(folder);
+    if (!painter().save(file)) throw Failure{"the file cannot be written"};
+    painter().end();
 }
 
 // ---- what the app and the device know

@@ -53,6 +53,7 @@ private:
 
     stage::Vec2 takePlace(Line& line, stage::Node** node = nullptr);
     stage::SdlPainter& painter();
+    void save(const std::string& file);
 
     std::function<void(const std::string&)> print;
     std::unique_ptr<stage::SdlPainter> paints;
