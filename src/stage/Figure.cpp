@@ -1,6 +1,7 @@
 #include "stage/Figure.h"
 
 #include "stage/Log.h"
+#include "stage/Sound.h"
 #include "stage/Template.h"
 
 namespace stage {
@@ -59,6 +60,8 @@ std::vector<std::string_view> Figure::names() const {
     return player_ ? player_->names() : std::vector<std::string_view>();
 }
 
+Vec2 Figure::hand(Side side) const { return player_ ? player_->hand(side) * scale() : Vec2(); }
+
 void Figure::read(const Attributes& attributes) {
     setFigure(attributes.text("figure"));
     if (!player_) return attributes.complain("there is no figure \"" + figure_ + "\"");
@@ -88,8 +91,8 @@ void Figure::animate(float seconds) {
 
 void Figure::draw(Painter& painter, const Affine& place, Color tint) {
     if (!player_) return;
-    const float scale = height_ / player_->look().height();
-    player_->draw(painter, place * Affine::placed({}, 0, {scale, scale}), tint);
+    if (const auto loudness = sounds().voiceOf(figure_)) player_->speak(*loudness);
+    player_->draw(painter, place * Affine::placed({}, 0, {scale(), scale()}), tint);
 }
 
 } // namespace stage

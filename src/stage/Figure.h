@@ -41,6 +41,9 @@ public:
     void setHeight(float height) { height_ = height; }
     void setPlace(std::string_view place);
 
+    // Where a hand is, in the node's coordinates, so that something can be held by it. Only known once it was painted.
+    Vec2 hand(Side side) const;
+
     void read(const Attributes& attributes) override;
     void copied(const Component& original) override;
     void deactivated() override;
@@ -50,6 +53,7 @@ public:
 private:
     void tell(const FigureNotice& notice);
     bool known(std::string_view clip) const;
+    float scale() const { return height_ / player_->look().height(); }
 
     std::string figure_;
     float height_ = 400;

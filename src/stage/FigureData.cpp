@@ -42,40 +42,57 @@ void mirror(FigureClip& clip) {
 
 FigureData::FigureData(std::string picture, std::string_view lookText, std::span<const std::string> clipFiles)
     : path(std::move(picture)), appearance(lookText) {
-    for (const std::string& text : clipFiles) read(text);
-}
-
-void FigureData::read(std::string_view text) {
-    FigureClip* clip = nullptr;
-    forEachLine(text, [&](Words words) {
-        const std::string_view line = words.remaining();
-        const std::string_view key = words.next();
-        if (key == "clip") {
-            // A clip written again takes the place of the first one.
-            const std::string name(words.remaining());
-            const auto [place, isNew] = index.try_emplace(lowered(name), all.size());
-            if (isNew) all.emplace_back();
-            clip = &all[place->second];
-            *clip = {};
-            clip->name = name;
-        } else if (!clip) {
-            wrong.push_back("a line before the first clip: " + std::string(line));
-        } else if (key == "like" || key == "mirrored") {
-            const FigureClip* other = this->clip(words.remaining());
-            if (!other || other == clip) {
-                wrong.push_back(clip->name + ": no clip to be like in: " + std::string(line));
+    // First all names, so that clips may be like others in any file.
+    std::vector<Draft> drafts;
+    for (const std::string& text : clipFiles) {
+        Draft* draft = nullptr;
+        forEachLine(text, [&](Words words) {
+            const std::string_view line = words.remaining();
+            if (words.next() != "clip") {
+                if (draft)
+                    draft->lines.push_back(line);
+                else
+                    wrong.push_back("a line before the first clip: " + std::string(line));
                 return;
             }
-            const std::string name = clip->name;
-            *clip = *other;
-            clip->name = name;
-            if (key == "mirrored") mirror(*clip);
-        } else if (key == "length" && !clip->beats.empty()) {
-            stretch(*clip, std::max(0.05f, words.number()));
-        } else if (std::string fault = addLine(*clip, line, appearance); !fault.empty()) {
-            wrong.push_back(clip->name + ": " + fault);
+            // A clip written again takes the place of the first one.
+            const std::string name(words.remaining());
+            const auto [place, isNew] = index.try_emplace(lowered(name), drafts.size());
+            if (isNew) drafts.emplace_back();
+            draft = &drafts[place->second];
+            *draft = {};
+            draft->name = name;
+        });
+    }
+    all.resize(drafts.size());
+    for (std::size_t i = 0; i < drafts.size(); ++i) write(drafts, i);
+}
+
+void FigureData::write(std::vector<Draft>& drafts, std::size_t number) {
+    Draft& draft = drafts[number];
+    if (draft.isWritten) return;
+    draft.isWritten = true;
+    FigureClip clip;
+    for (const std::string_view line : draft.lines) {
+        Words words(line);
+        const std::string_view key = words.next();
+        if (key == "like" || key == "mirrored") {
+            const auto other = index.find(lowered(words.remaining()));
+            if (other != index.end()) write(drafts, other->second);
+            if (other == index.end() || all[other->second].name.empty()) {
+                wrong.push_back(draft.name + ": no clip to be like in: " + std::string(line));
+                continue;
+            }
+            clip = all[other->second];
+            if (key == "mirrored") mirror(clip);
+        } else if (key == "length" && !clip.beats.empty()) {
+            stretch(clip, std::max(0.05f, words.number()));
+        } else if (const std::string fault = addLine(clip, line, appearance); !fault.empty()) {
+            wrong.push_back(draft.name + ": " + fault);
         }
-    });
+    }
+    clip.name = draft.name;
+    all[number] = std::move(clip);
 }
 
 const FigureClip* FigureData::clip(std::string_view name) const {

@@ -28,7 +28,12 @@ public:
     const std::string& picture() const { return path; }
 
 private:
-    void read(std::string_view text);
+    struct Draft {
+        std::string name;
+        std::vector<std::string_view> lines;
+        bool isWritten = false;
+    };
+    void write(std::vector<Draft>& drafts, std::size_t number);
 
     std::string path;
     FigureLook appearance;

@@ -219,7 +219,7 @@ FigureLook::FigureLook(std::string_view text) {
     mane = part("mane"), head = part("head"), muzzle = part("muzzle"), white = part("white"), iris = part("iris"),
     cheek = part("cheek"), stroke = part("stroke"), solid = part("solid"), torso = part("torso"), belly = part("belly"),
     collar = part("collar"), armPart = part("arm"), leg = part("leg"), footPart = part("foot"), ground = part("shadow");
-    handParts = {part("fist"), part("open"), part("point"), part("thumb")};
+    handParts = {part("fist"), part("open"), part("point"), part("thumb"), part("back")};
 }
 
 int FigureLook::part(std::string_view name) const {
@@ -233,24 +233,24 @@ float FigureLook::heightAt(std::string_view place) const {
     return 0;
 }
 
-void FigureLook::draw(Painter& painter, const TextureRef& texture, const FigurePose& pose, const FigureHands& hands,
-                      const Affine& place, Color tint) const {
-    if (solid < 0 || stroke < 0) return;
+std::array<Vec2, 2> FigureLook::draw(Painter& painter, const TextureRef& texture, const FigurePose& pose,
+                                     const FigureHands& hands, const Affine& place, Color tint) const {
+    if (solid < 0 || stroke < 0 || pose.size <= 0) return {};
     vertices.clear();
     indices.clear();
 
     Brush onGround(*this, place, tint);
     const float lifted = std::max(0.f, pose.y);
-    const float nearness = std::clamp(1 - lifted / 420, 0.25f, 1.f) * pose.shadow;
+    const float nearness = std::clamp(1 - lifted / 420, 0.25f, 1.f) * pose.shadow * pose.size;
     if (pose.shadow > 0.01f)
         onGround.sprite(ground, Affine::placed({pose.x + pose.hipX * 0.5f, 4}, 0, {nearness, nearness}),
                         Color{}.faded(nearness));
 
     // Squash and stretch keep the volume; turning goes about the middle of the body.
     const Vec2 middle = {0, 250};
-    const float tall = 1 + pose.stretch, wide = 1 / std::sqrt(std::max(0.3f, tall));
+    const float tall = 1 + pose.stretch, wide = pose.size / std::sqrt(std::max(0.3f, tall));
     const Affine whole = place * Affine::placed({pose.x, pose.y}) * Affine::placed(middle, pose.turn) *
-                         Affine::placed(-middle) * Affine::placed({0, 0}, 0, {wide, tall});
+                         Affine::placed(-middle) * Affine::placed({}, 0, {wide, tall * pose.size});
     Brush brush(*this, whole, tint);
 
     const float hipHeight = HipHeight * legLength;
@@ -340,7 +340,7 @@ void FigureLook::draw(Painter& painter, const TextureRef& texture, const FigureP
         const Reach& reach = reaches[std::size_t(side)];
         const auto place = side == Side::Left ? FigureProp::Place::LeftHand : FigureProp::Place::RightHand;
         brush.ribbon(armPart, reach.curve, ArmLength, 1, true, {},
-                     [&](Vec2, float along) { return reach.high ? smooth(4, 24, along) : smooth(30, 60, along); });
+                     [&](Vec2, float along) { return reach.high ? smooth(16, 38, along) : smooth(30, 60, along); });
         drawProps(true, place);
         brush.lit(handParts[std::size_t(hands.shapes[std::size_t(side)])], reach.hand);
         drawProps(false, place);
@@ -356,16 +356,20 @@ void FigureLook::draw(Painter& painter, const TextureRef& texture, const FigureP
     brush.sprite(collar, Affine::placed(neck + Vec2{pose.facing * 8, 0}, pose.lean + pose.bow, {bodyWidth, 1}));
     drawProps(false, Place::Neck);
     // A hanging arm passes behind the head, a raised one in front of it.
+    const bool carriesHigh = reaches[0].high && reaches[1].high;
+    if (!carriesHigh) drawProps(false, Place::BothHands);
     for (const Side side : BothSides)
         if (!reaches[std::size_t(side)].high) drawArm(side);
     drawHead(brush, pose, skull);
     drawProps(false, Place::Head);
     drawProps(false, Place::Mouth);
+    if (carriesHigh) drawProps(false, Place::BothHands);
     for (const Side side : BothSides)
         if (reaches[std::size_t(side)].high) drawArm(side);
-    for (const Place at : {Place::BothHands, Place::Feet, Place::Ground}) drawProps(false, at);
+    for (const Place at : {Place::Feet, Place::Ground}) drawProps(false, at);
 
     painter.triangles(texture, vertices, indices);
+    return {whole(reaches[0].hand({0, -HandMiddle})), whole(reaches[1].hand({0, -HandMiddle}))};
 }
 
 void FigureLook::drawTail(Brush& brush, const FigurePose& pose, const Affine& pelvis) const {

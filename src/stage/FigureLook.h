@@ -25,8 +25,9 @@ public:
     // Its height in canvas units on a node of scale 1 at one of the places that its file lists; 0 for any other.
     float heightAt(std::string_view place) const;
 
-    void draw(Painter& painter, const TextureRef& texture, const FigurePose& pose, const FigureHands& hands,
-              const Affine& place, Color tint) const;
+    // Gives back where the hands are, in the coordinates that `place` leads to.
+    std::array<Vec2, 2> draw(Painter& painter, const TextureRef& texture, const FigurePose& pose,
+                             const FigureHands& hands, const Affine& place, Color tint) const;
 
 private:
     struct Part {
@@ -55,7 +56,7 @@ private:
     std::vector<Part> parts;
     std::vector<Feature> features;
     int mane, head, muzzle, white, iris, cheek, stroke, solid, torso, belly, collar, armPart, leg, footPart, ground;
-    std::array<int, 4> handParts;
+    std::array<int, 5> handParts; // by HandShape
     int teethPart = -1;
     Feature ear, nose;
     float earTurn = 30;

@@ -37,7 +37,8 @@ struct ArmPose {
     FigureArm arm;
     HandShape hand;
 };
-constexpr HandShape Fist = HandShape::Fist, Open = HandShape::Open, Point = HandShape::Point, Thumb = HandShape::Thumb;
+constexpr HandShape Fist = HandShape::Fist, Open = HandShape::Open, Point = HandShape::Point, Thumb = HandShape::Thumb,
+                    Back = HandShape::Back;
 constexpr ArmPose ArmPoses[] = {
     {"down", {}, Fist},
     {"up", {136, 1.26f, 1, 0, 0, 8}, Open},
@@ -54,12 +55,16 @@ constexpr ArmPose ArmPoses[] = {
     {"chin", {-144, 0.56f, -0.8f, -14, 1, 0}, Fist},
     {"mouth", {-152, 0.86f, -0.6f, -18, 1, 0}, Fist},
     {"cheek", {176, 0.92f, 1, -26, 1, 0}, Open},
-    {"eyes", {-177, 1.5f, -0.3f, -6, 1, 18}, Open},
+    {"eyes", {183, 1.2f, 1, -4, 1, 16}, Back},
     {"ear", {163, 1.6f, 1, -30, 1, 14}, Open},
     {"head", {168, 2.05f, 0.5f, -40, 1, 18}, Open},
     {"thumb", {72, 0.8f, 0.9f, -84, 1, 6}, Thumb},
-    {"board", {22, 0.56f, 1, -20, 1, 4}, Fist},
+    {"board", {34, 0.66f, 1, -70, 1, 4}, Fist},
     {"carry", {168, 1.18f, 1, 0, 1, 12}, Open},
+    {"ropes", {104, 0.68f, 1, 0, 1, 6}, Fist},
+    {"kangaroo", {26, 0.42f, 1.1f, -150, 1, 6}, Fist},
+    {"penguin", {38, 0.96f, 1, 62, 0, 0}, Open},
+    {"balloon", {96, 0.66f, 1, 0, 1, 4}, Fist},
     {"back", {34, 0.62f, 1.2f, 0, 0, 0}, Fist},
     {"cross", {-62, 0.62f, 1, 0, 0, 0}, Fist},
 };
@@ -209,7 +214,7 @@ void face(Pose& p, Hands&, const Beat& b, const Moment& m) {
     const float weight = std::clamp(m.weight, 0.f, 1.f);
     for (const Side side : BothSides) {
         FigureEye& eye = p.eye(side);
-        take(eye.lid, f.lid, weight);
+        take(eye.lid, f.lid, f.lid == 1 ? smooth(0.35f, 0.65f, weight) : weight); // half shut eyes look cross
         take(eye.lower, f.lower, weight);
         take(eye.brow, f.brow, m.weight);
         take(eye.frown, f.frown, m.weight);
@@ -226,7 +231,7 @@ void face(Pose& p, Hands&, const Beat& b, const Moment& m) {
 }
 
 void blink(Pose& p, Hands&, const Beat& b, const Moment& m) {
-    const float shut = std::pow(std::max(0.f, std::sin(part(m.cycle) * 3.14159265f)), 0.6f) * b.amount;
+    const float shut = std::pow(std::max(0.f, std::sin(part(m.cycle) * 3.14159265f)), 0.35f) * b.amount;
     for (const Side side : BothSides) p.eye(side).lid = std::max(p.eye(side).lid, shut);
 }
 
@@ -291,7 +296,7 @@ void gaze(Pose& p, Hands&, const Beat& b, const Moment& m) {
 void laugh(Pose& p, Hands&, const Beat& b, const Moment& m) {
     const float shaking = hill(m.cycle) * b.amount, weight = std::clamp(m.weight, 0.f, 1.f);
     for (const Side side : BothSides) {
-        take(p.eye(side).lid, 1, weight);
+        take(p.eye(side).lid, 1, smooth(0.35f, 0.65f, weight));
         take(p.eye(side).lower, 0.4f, weight);
         p.eye(side).brow += 0.5f * weight;
         p.arm(side).shrug += 9 * shaking * weight;
@@ -526,6 +531,22 @@ void spinning(Pose&, Hands& hands, const Beat& b, const Moment& m) { // the same
     hands.add(prop);
 }
 
+void toss(Pose&, Hands& hands, const Beat& b, const Moment& m) { // flies up and falls back, turning
+    if (m.weight < 0.02f) return;
+    FigureProp prop = b.prop;
+    const float t = part(m.cycle);
+    prop.y += 4 * t * (1 - t) * 130 * b.amount;
+    prop.turn += 200 * m.cycle;
+    prop.size *= std::max(0.f, m.weight);
+    hands.add(prop);
+}
+
+void appear(Pose& p, Hands&, const Beat&, const Moment& m) { // grows out of nothing; before its time there is no figure
+    const float t = m.share;
+    p.size *= t < 0.7f ? smooth(t / 0.7f) * 1.12f : 1 + 0.12f * (1 - smooth((t - 0.7f) / 0.3f));
+    p.stretch += 0.14f * wave(t) * (1 - t);
+}
+
 struct Entry {
     const char* name;
     FigureMotion motion;
@@ -553,6 +574,7 @@ constexpr Entry Motions[] = {
     {"sit", sit, 0, true},         {"ride", ride, 0.5f, true},
     {"fly", fly, 1.1f, true},      {"shiver", shiver, 11, true},
     {"prop", thing, 0, true},      {"whirl", spinning, 7, true},
+    {"toss", toss, 1.4f, true},    {"appear", appear, 0, true},
 };
 
 struct Number {
@@ -635,6 +657,7 @@ float hold(const FigureBeat& b, float time) {
 
 void FigureClip::apply(float time, FigurePose& pose, FigureHands& hands) const {
     for (const FigureBeat& beat : beats) {
+        if (time < beat.from && beat.motion == appear) pose.size = 0;
         if (time < beat.from || time > beat.to) continue;
         const float share = (time - beat.from) / std::max(0.001f, beat.to - beat.from);
         beat.motion(pose, hands, beat, {hold(beat, time), share * beat.times, share, time - beat.from});
@@ -684,7 +707,7 @@ std::string addLine(FigureClip& clip, std::string_view line, const FigureLook& f
     beat.to = clip.length;
     float times = 0;
     // What the line picks: a pose of the arms, a face or a thing.
-    const bool isThing = entry->motion == thing || entry->motion == spinning;
+    const bool isThing = entry->motion == thing || entry->motion == spinning || entry->motion == toss;
     const auto pick = [&](std::string_view name) {
         return entry->motion == arms   ? armPose(name)
                : entry->motion == face ? faceNamed(name)

@@ -157,7 +157,7 @@ void FigurePlayer::blink(FigurePose& pose) {
     if (clock > blinkAt + BlinkTime) blinkAt = clock + (random() < 0.2f ? 0.12f : 1.6f + 3.6f * random());
     const double since = clock - blinkAt;
     if (since < 0 || since > BlinkTime) return;
-    const float shut = std::pow(std::sin(float(since) / BlinkTime * 3.14159265f), 0.6f);
+    const float shut = std::pow(std::sin(float(since) / BlinkTime * 3.14159265f), 0.35f);
     for (const Side side : BothSides) pose.eye(side).lid = std::max(pose.eye(side).lid, shut);
 }
 
@@ -219,7 +219,10 @@ void FigurePlayer::draw(Painter& painter, const Affine& place, Color tint) {
     follow(pose, passed);
     drawnAt = clock;
     if (!sheet) sheet = painter.picture(data->picture());
-    if (sheet) look().draw(painter, sheet, pose, shownHands, place, tint);
+    if (!sheet) return;
+    handPlaces = look().draw(painter, sheet, pose, shownHands, place, tint);
+    const Affine back = place.inverse();
+    for (Vec2& hand : handPlaces) hand = back(hand);
 }
 
 } // namespace stage

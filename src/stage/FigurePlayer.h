@@ -52,6 +52,9 @@ public:
     void resume(const FigurePlayer& other);
     const FigureLook& look() const { return data->look(); }
 
+    // Where a hand was when the figure was last painted, from its feet, in the units of poses.
+    Vec2 hand(Side side) const { return handPlaces[std::size_t(side)]; }
+
     // How loud the figure's voice is at this moment, 0 to 1. Call it every frame while a line of it sounds.
     void speak(float loudness);
 
@@ -84,6 +87,7 @@ private:
 
     // Painting
     TextureRef sheet;
+    std::array<Vec2, 2> handPlaces;
     double clock = 0, drawnAt = -1, cutAt = -1, blinkAt = 1.5, spokeAt = -10;
     FigurePose shown, before;
     FigureHands shownHands;

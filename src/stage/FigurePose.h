@@ -41,7 +41,8 @@ struct FigurePose {
     // The whole figure
     float x = 0, y = 0; // y lifts it off the ground, feet and all
     float turn = 0;     // about the middle of the body
-    float stretch = 0;  // above 0 taller and thinner, below 0 squashed
+    float size = 1;
+    float stretch = 0; // above 0 taller and thinner, below 0 squashed
     // Body
     float hipX = 0, hipY = 0;
     float lean = 0, bow = 0; // lean tilts the body as a whole, bow bends it
@@ -77,7 +78,7 @@ inline FigurePose mix(const FigurePose& from, const FigurePose& to, float t) {
     return std::bit_cast<FigurePose>(a);
 }
 
-enum class HandShape : std::uint8_t { Fist, Open, Point, Thumb };
+enum class HandShape : std::uint8_t { Fist, Open, Point, Thumb, Back };
 
 // A thing that the figure holds, wears or stands on.
 struct FigureProp {
@@ -92,7 +93,7 @@ struct FigureProp {
 // What changes at once and cannot be mixed.
 struct FigureHands {
     std::array<HandShape, 2> shapes{};
-    std::array<FigureProp, 4> props;
+    std::array<FigureProp, 8> props;
     int propCount = 0;
 
     void add(const FigureProp& prop) {
