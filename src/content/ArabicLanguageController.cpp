@@ -2,18 +2,19 @@
 
 #include <algorithm>
 #include <array>
-#include <charconv>
 
 #include "content/LocaleManager.h"
 #include "content/ZarifonCore.h"
 #include "core/App.h"
 #include "core/ConstantData.h"
 #include "stage/Storage.h"
+#include "stage/Template.h"
 #include "stage/Utf8.h"
 
 namespace abacoro {
 namespace {
 
+const ComponentType<ArabicLanguageController> type{"ArabicLanguageController"};
 const Registered<ScenePart> part{
     manager<ArabicLanguageController>(ScenePlace::Texts, "ArabicLanguageController", Scene::Lasting)};
 
@@ -28,6 +29,8 @@ std::string sign(const std::string& part, std::string_view locale) {
     return LocaleManager::Instance().GetTextFromIDByLocaleCode("txt_" + part, locale).value_or(part);
 }
 
+bool isDigit(char c) { return c >= '0' && c <= '9'; }
+
 std::string digitByDigit(const std::string& number, std::string_view locale) {
     std::string result;
     for (const char32_t letter : letters(number)) result += sign(utf8({&letter, 1}), locale);
@@ -36,12 +39,24 @@ std::string digitByDigit(const std::string& number, std::string_view locale) {
 
 // Tamil and Malayalam say 47 as four, ten, seven.
 std::string withTens(const std::string& number, std::string_view locale) {
-    int value = 0;
-    const auto read = std::from_chars(number.data(), number.data() + number.size(), value);
-    if (read.ptr != number.data() + number.size() || value < 11 || value > 99) return sign(number, locale);
-    std::string result = value < 20 ? "" : sign(std::to_string(value / 10), locale);
+    if (number.size() != 2 || number[0] == '0' || number == "10") return sign(number, locale);
+    std::string result = number[0] == '1' ? "" : sign(number.substr(0, 1), locale);
     result += sign("10", locale);
-    if (value % 10) result += sign(std::to_string(value % 10), locale);
+    if (number[1] != '0') result += sign(number.substr(1), locale);
+    return result;
+}
+
+// Every number in the text, in the signs of the language.
+std::string inOwnSigns(const std::string& text, std::string_view locale) {
+    if (locale != "ML" && locale != "TA") return digitByDigit(text, locale);
+    std::string result;
+    for (std::size_t at = 0; at < text.size();) {
+        std::size_t end = at + 1;
+        if (isDigit(text[at]))
+            while (end < text.size() && isDigit(text[end])) ++end;
+        result += isDigit(text[at]) ? withTens(text.substr(at, end - at), locale) : text.substr(at, 1);
+        at = end;
+    }
     return result;
 }
 
@@ -58,7 +73,7 @@ std::string ArabicLanguageController::NumberConvertToArabic(const std::string& n
         }
         if (ConstantData::isGameplayLocalize || !IsGameplay) shown = digitsOf(number, locale);
     } else if (ConstantData::isGameplayLocalize || isConvert) {
-        shown = locale == "ML" || locale == "TA" ? withTens(number, locale) : digitByDigit(number, locale);
+        shown = inOwnSigns(number, locale);
     }
     if (obj) obj->willMean(shown, number);
     return shown;
@@ -78,8 +93,8 @@ void ArabicLanguageController::SetTablenamelocalization(Text& setText, std::stri
     if (!ignoreislocalize && !ConstantData::isGameplayLocalize) return;
     std::string shown;
     for (const char letter : setText.text())
-        shown += letter >= '0' && letter <= '9' ? NumberConvertToArabic({letter}, locale, nullptr, 0, false, true)
-                                                : std::string{letter};
+        shown +=
+            isDigit(letter) ? NumberConvertToArabic({letter}, locale, nullptr, 0, false, true) : std::string{letter};
     setText.setText(shown, setText.plain());
 }
 

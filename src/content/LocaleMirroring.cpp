@@ -42,11 +42,12 @@ void LTR_RTL_Arabic::activated() {
 }
 
 void LTR_RTL_Arabic::ChangeAnchor() {
-    if (turned_ == isRightToLeft() || !(node().anchorMin() == node().anchorMax())) return;
+    if (turned_ == isRightToLeft()) return;
     turned_ = !turned_;
     if (Text* text = node().get<Text>(); text && IsTextDirectionChange)
         text->style.align = otherSide(text->style.align);
-    if (node().anchorMin().x != 0.5f) changeSide();
+    const Vec2 anchor = node().anchorMin();
+    if (anchor == node().anchorMax() && (anchor.x == 0 || anchor.x == 1)) changeSide();
 }
 
 void LTR_RTL_Arabic::changeSide() {

@@ -17,6 +17,7 @@ namespace {
 // Every script gets the same lines, so that a screen keeps its shape in every language. The middle between the two is
 // the middle of a capital letter.
 constexpr float Ascent = 0.85f, Descent = 0.25f, LinePitch = 1.25f;
+constexpr float Readable = 14; // letters are made no smaller than this to fit
 constexpr float ShadowDrop = 0.05f, ShadowBlur = 0.025f;
 
 bool isBlank(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000 || c == 0x200B; }
@@ -307,7 +308,8 @@ void TextBlock::cutWord(const Word& word, float width) const {
 }
 
 bool TextBlock::breakLines(float size, bool mustFit) const {
-    const float width = style_.wraps && !inLines_ ? box_.x / size + 0.001f : std::numeric_limits<float>::max();
+    const float room = box_.x / size - 2 * style_.edge + 0.001f;
+    const float width = style_.wraps && !inLines_ ? room : std::numeric_limits<float>::max();
     cut_.clear();
     broken_.assign(1, {});
     float used = 0;
@@ -317,7 +319,7 @@ bool TextBlock::breakLines(float size, bool mustFit) const {
             used = 0;
         }
         broken_.back().push_back(&word);
-        if (mustFit && (used + word.width) * size > box_.x + 0.5f) return false;
+        if (mustFit && used + word.width > room) return false;
         used += word.width + word.blank;
         if (word.endsLine) {
             broken_.emplace_back();
@@ -396,6 +398,11 @@ void TextBlock::layOut() const {
             (inside ? fitting : tooLarge) = middle;
         }
         size_ = float(fitting);
+    } else if (style_.wraps && !inLines_) {
+        // A word that is longer than a line makes the text smaller, and is cut only when it could not be read any more.
+        float longest = 0;
+        for (const Word& word : words_) longest = std::max(longest, word.width + 2 * style_.edge);
+        if (longest * size_ > box_.x) size_ = std::max(box_.x / longest, std::min(size_, Readable));
     }
     if (size_ <= 0) size_ = 1;
     breakLines(size_, false);

@@ -1,9 +1,14 @@
 // How texts are laid out: the same in every run, with or without a screen.
 #include <gtest/gtest.h>
 
+#include <map>
+
+#include <pugixml.hpp>
+
 #include "stage/Log.h"
 #include "stage/Resources.h"
 #include "stage/TextBlock.h"
+#include "stage/Utf8.h"
 
 using namespace stage;
 
@@ -36,7 +41,8 @@ TEST(Text, LinesEndWhereTheScriptAllowsIt) {
         {"我们一起学，好吗？", 165, {"我们一", "起学，", "好吗？"}},
         {"我们一起（学）", 200, {"我们一起", "（学）"}},
         {"เรียน\u200Bเลข", 130, {"เรียน\u200B", "เลข"}},
-        {"Donaudampfschiff", 160, {"Donau", "dampf", "schiff"}},
+        {"Donaudampfschiff", 250, {"Donaudampfschiff"}},
+        {"Donaudampfschiff", 45, {"Donau", "dampf", "schiff"}},
         {"", 100, {""}},
     };
     for (const auto& row : table) {
@@ -63,7 +69,7 @@ TEST(Text, BestFitIsTheLargestSizeInsideTheBox) {
             float largest = 12;
             for (float size = 13; size <= 60; ++size) {
                 fixed.setStyle({.size = size});
-                bool inside = fixed.needed().y <= box.y + 0.5f;
+                bool inside = fixed.shownSize() == size && fixed.needed().y <= box.y + 0.5f;
                 const std::vector<std::string> lines = linesOf(fixed);
                 for (std::size_t i = 0; i + 1 < lines.size(); ++i) // a cut word ends in a Latin letter
                     inside = inside && (lines[i].back() == ' ' || lines[i].back() < 0);
@@ -71,6 +77,45 @@ TEST(Text, BestFitIsTheLargestSizeInsideTheBox) {
             }
             EXPECT_EQ(fitted.shownSize(), largest) << text << " in " << box.x << " x " << box.y;
         }
+}
+
+std::map<std::string, std::string> table(const std::string& file) {
+    std::map<std::string, std::string> texts;
+    pugi::xml_document document;
+    EXPECT_TRUE(document.load_string(Resources::read(file).value_or("").c_str())) << file;
+    for (const pugi::xml_node text : document.document_element().children("string"))
+        texts[text.attribute("name").value()] = text.text().get();
+    return texts;
+}
+
+TEST(Text, EveryTextExistsAndHasItsLetters) {
+    ASSERT_TRUE(Resources::open());
+    const std::map<std::string, std::string> english = table("Locales/strings-EN.xml");
+    for (const std::string& file : Resources::list("Locales", ".xml"))
+        for (const auto& [name, text] : table(file))
+            for (const char32_t letter : letters(text)) {
+                const Font* font = Fonts::family("", false).fontFor(letter);
+                EXPECT_TRUE(letter < ' ' || letter == 0x200B || (font && font->has(letter))) << file << ": " << name;
+            }
+
+    struct : pugi::xml_tree_walker {
+        const std::map<std::string, std::string>* english;
+        std::string file;
+        bool for_each(pugi::xml_node& element) override {
+            const std::string name = element.attribute("id").value();
+            const bool isText = std::string_view(element.name()) == "Text" && !name.empty();
+            EXPECT_TRUE(!isText || name.find('$') != name.npos || english->contains(name))
+                << file << " shows the text " << name << ", which is in no table";
+            return true;
+        }
+    } ids;
+    ids.english = &english;
+    for (const std::string& file : Resources::list("Templates", ".xml")) {
+        pugi::xml_document document;
+        ASSERT_TRUE(document.load_string(Resources::read(file).value_or("").c_str())) << file;
+        ids.file = file;
+        document.traverse(ids);
+    }
 }
 
 } // namespace
