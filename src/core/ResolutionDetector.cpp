@@ -7,12 +7,25 @@
 
 #include "core/ExtentionMenthods.h"
 #include "core/GameUIController.h"
+#include "stage/Controls.h"
 #include "stage/Device.h"
 #include "stage/Template.h"
 
 namespace abacoro {
 
+// The pause overlay.
+class GamePause : public Component {
+protected:
+    void created() override {
+        resume_->clicked.subscribe(*this, [] { ResolutionDetector::Instance().ResumeGame(); });
+    }
+
+private:
+    Child<Button> resume_{this, "btn_Resume"};
+};
+
 namespace {
+const ComponentType<GamePause> pauseType{"GamePause"};
 const ComponentType<ResolutionDetector> type{"ResolutionDetector"};
 const Registered<ScenePart> part{manager<ResolutionDetector>(ScenePlace::Canvas, "ResolutionDetector")};
 

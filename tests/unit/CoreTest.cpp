@@ -216,6 +216,36 @@ TEST_F(CoreTest, ScreensFallIntoEightClasses) {
     }
 }
 
+TEST_F(CoreTest, SceneryLeavesNoGapOnAnyShape) {
+    StackManager::Instance().SpawnUIScreen("SmallGame");
+    const Node &sky = *world().find("Sky"), &far = *world().find("HillsFar"), &near = *world().find("HillsNear");
+    for (float ratio = 0.8f; ratio < 3.2f; ratio += 0.05f) {
+        world().setScreen({1000 * ratio, 1000});
+        pass(0.5f);
+        const Vec2 edge = world().canvasSize() / 2;
+        for (const Node* layer : {&sky, &far, &near}) {
+            const Rect area = layer->canvasRect();
+            EXPECT_TRUE(area.contains({-edge.x, -edge.y}) && area.contains({edge.x, -edge.y}))
+                << layer->name() << ratio;
+        }
+        EXPECT_TRUE(sky.canvasRect().contains(edge)) << ratio;
+    }
+    world().setScreen({1136, 640});
+}
+
+TEST_F(CoreTest, PausedGamesGoOnWithOneTap) {
+    ResolutionDetector& shape = ResolutionDetector::Instance();
+    shape.CheckForPauseGame();
+    shape.CheckForPauseGame();
+    EXPECT_TRUE(shape.GamePauseEnable);
+    pass(0.1f);
+    world().input.press(0, {0, 0});
+    world().input.release(0);
+    pass(0.1f);
+    EXPECT_FALSE(shape.GamePauseEnable);
+    EXPECT_FALSE(world().find("GamePause"));
+}
+
 TEST_F(CoreTest, NumbersAndSignsHaveTheirClips) {
     const std::pair<const char*, const char*> rows[] = {
         {"0", "Zero"}, {"20", "Twenty"},        {"21", "twenty_one"}, {"40", "fourty"}, {"50", "fifty"}, {"51", ""},
