@@ -166,7 +166,7 @@ void flap(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // both arms 
             pose(p, hands, side, {62 + 30 * up, 0.98f, 1, -22 * swing(m.cycle), 0, 2 + 4 * up}, Open, m.weight);
 }
 
-void beats(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // raises one arm after the other
+void alternate(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // raises one arm after the other
     for (const Side side : BothSides) {
         const float up = 0.5f + 0.5f * wave(m.cycle) * outward(side);
         pose(p, hands, side, {mix(50.f, 138.f, smooth(up)) * b.amount, mix(0.7f, 1.24f, up), 1, 0, 0, 6 * up}, Open,
@@ -558,7 +558,7 @@ constexpr Entry Motions[] = {
     {"clap", clap, 3.4f, true},    {"wave", waveHand, 1.9f, false},
     {"point", point, 1.5f, false}, {"wag", wag, 2.4f, false},
     {"roll", roll, 2, true},       {"pump", pump, 1.6f, false},
-    {"flap", flap, 2, true},       {"beats", beats, 1, true},
+    {"flap", flap, 2, true},       {"alternate", alternate, 1, true},
     {"face", face, 0, false},      {"blink", blink, 1, true},
     {"brows", brows, 0, true},     {"talk", talk, 4.2f, true},
     {"nod", nod, 1.8f, true},      {"shake", shake, 1.7f, true},
