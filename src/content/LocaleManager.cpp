@@ -76,6 +76,10 @@ const Locale* LocaleManager::GetLocaleFromName(std::string_view languageName) co
     return found == locales.end() ? nullptr : &*found;
 }
 
+bool LocaleManager::speaks(std::initializer_list<std::string_view> codes) {
+    return std::find(codes.begin(), codes.end(), Instance().currentLocale->languageLocale) != codes.end();
+}
+
 void LocaleManager::ChangeLocale(std::string_view languageCode) {
     if (const Locale* locale = GetLocaleFromCode(languageCode)) initLocale(*locale);
 }

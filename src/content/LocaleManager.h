@@ -1,6 +1,7 @@
 // Which languages there are, which one is spoken, and all its texts. What a language lacks is said in English.
 #pragma once
 
+#include <initializer_list>
 #include <map>
 #include <optional>
 #include <string>
@@ -23,6 +24,9 @@ class LocaleManager : public Singleton<LocaleManager> {
 public:
     std::vector<Locale> locales;
     const Locale* currentLocale = nullptr; // there is always one
+
+    // Whether the current language is one of these.
+    static bool speaks(std::initializer_list<std::string_view> codes);
 
     // The language has changed, and its texts are there.
     static inline Event<const Locale&> OnLocaleChangedEvent;

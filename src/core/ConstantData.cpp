@@ -1,11 +1,11 @@
 #include "core/ConstantData.h"
 
-#include "core/App.h"
-
 #include <algorithm>
 #include <array>
 #include <map>
 
+#include "content/LocaleManager.h"
+#include "core/App.h"
 #include "core/ExtentionMenthods.h"
 #include "core/GameMode.h"
 #include "data/GameDataManager.h"
@@ -80,6 +80,13 @@ std::string ConstantData::GetNumberToStringName(std::string_view number) {
 bool ConstantData::GetRandomBoolean() { return ExtentionMenthods::draw(2) == 0; }
 
 bool ConstantData::ISRunningLowMemory(float requiredSpace) { return requiredSpace > float(Device::number("storage")); }
+
+bool ConstantData::IsShortContent() { return LocaleManager::speaks({"KN", "ML", "TE"}); }
+bool ConstantData::IsHindiLikeLanguage() {
+    return LocaleManager::speaks(
+        {"BHO", "TA", "TE", "KN", "BN", "MAI", "PA", "MR", "NE", "ML", "GU", "HI", "OD", "OR"});
+}
+bool ConstantData::IsFullContentOurStory() { return LocaleManager::speaks({"FR", "EN", "ES", "DE", "PT", "RU"}); }
 
 bool ConstantData::UpdateFunScreenPositionForSpecificModes() {
     return isModeOpen([](const GameMode& mode) { return mode.rewardsInPlace; });

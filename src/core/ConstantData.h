@@ -75,6 +75,10 @@ public:
     // The voice clip of a number from 0 to 50 or of a sign; empty for anything else.
     static std::string GetNumberToStringName(std::string_view number);
     static bool GetRandomBoolean();
+    // Languages whose pages for grown-ups are short, whose letters need more room, and which have the whole story.
+    static bool IsShortContent();
+    static bool IsHindiLikeLanguage();
+    static bool IsFullContentOurStory();
     // While a game is open whose board leaves no room for a reward screen to slide in.
     static bool UpdateFunScreenPositionForSpecificModes();
 

@@ -90,23 +90,16 @@ Routine GameUIController::showSuccess() {
 
 // ---- what screens ask
 
-namespace {
-const std::string& language() { return LocaleManager::Instance().currentLocale->languageLocale; }
-bool isOneOf(std::string_view code, std::initializer_list<std::string_view> codes) {
-    return std::find(codes.begin(), codes.end(), code) != codes.end();
-}
-} // namespace
-
 bool GameUIController::isSpeechAvailable() {
-    return Storage::getText("getDeviceCodeforSpeech") == "EN" && language() == "EN";
+    return Storage::getText("getDeviceCodeforSpeech") == "EN" && LocaleManager::speaks({"EN"});
 }
 bool GameUIController::IsOurstoryVideoEnable() {
-    return language() == "EN" && Storage::getInt("IsDeviceSupportVideo", 1) == 1;
+    return LocaleManager::speaks({"EN"}) && Storage::getInt("IsDeviceSupportVideo", 1) == 1;
 }
-bool GameUIController::IsMessageForAdultsEnable() { return !isOneOf(language(), {"KN", "ML", "TE"}); }
-bool GameUIController::IsRTLlangugaes() { return isArabicLang(language()); }
+bool GameUIController::IsMessageForAdultsEnable() { return !LocaleManager::speaks({"KN", "ML", "TE"}); }
+bool GameUIController::IsRTLlangugaes() { return LocaleManager::speaks({"AR", "FA", "UR", "IW"}); }
 bool GameUIController::isArabicLang(std::string_view localeCode) {
-    return isOneOf(localeCode, {"AR", "FA", "UR", "IW"});
+    return localeCode == "AR" || localeCode == "FA" || localeCode == "UR" || localeCode == "IW";
 }
 
 bool GameUIController::TallScreenSize() { return ResolutionDetector::Instance().screenType <= ScreenType::NormalTall; }

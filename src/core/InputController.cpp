@@ -1,7 +1,6 @@
 #include "core/InputController.h"
 
 #include "core/App.h"
-
 #include "core/ScreenManager.h"
 #include "stage/Template.h"
 

@@ -1,10 +1,9 @@
 #include "core/ResolutionDetector.h"
 
-#include "core/App.h"
-
 #include <cmath>
 #include <sstream>
 
+#include "core/App.h"
 #include "core/ExtentionMenthods.h"
 #include "core/GameUIController.h"
 #include "stage/Controls.h"

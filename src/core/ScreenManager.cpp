@@ -1,9 +1,8 @@
 #include "core/ScreenManager.h"
 
-#include "core/App.h"
-
 #include "content/BgmusicChange.h"
 #include "content/LocaleManager.h"
+#include "core/App.h"
 #include "core/ConstantData.h"
 #include "core/ExtentionMenthods.h"
 #include "core/GameMode.h"
@@ -60,9 +59,9 @@ const RewardScreen* ScreenManager::chosen() const {
     const bool listed = turn >= 2 && turn <= int(ScreenNamesforGame.size());
     const RewardScreen* reward = rewardNamed(ScreenNamesforGame[listed ? std::size_t(turn - 1) : 0]);
     const GameMode* mode = modeOfScreen(StackManager::Instance().GetPeekScreenName());
-    const bool isEnglish = LocaleManager::Instance().currentLocale->languageLocale == "EN";
     const bool isPicked = reward && reward->slidesIn;
-    if (reward && ((reward->englishOnly && !isEnglish) || (isPicked && mode && mode->skipsPickedRewards)))
+    if (reward &&
+        ((reward->englishOnly && !LocaleManager::speaks({"EN"})) || (isPicked && mode && mode->skipsPickedRewards)))
         reward = nullptr;
     return reward ? reward : rewardNamed(Interlude);
 }

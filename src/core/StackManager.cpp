@@ -1,10 +1,9 @@
 #include "core/StackManager.h"
 
-#include "core/App.h"
-
 #include "content/AudioManager.h"
 #include "content/BgmusicChange.h"
 #include "content/LocalizationExtention.h"
+#include "core/App.h"
 #include "core/ExtentionMenthods.h"
 #include "core/GameMode.h"
 #include "core/GamePlayCloseHandling.h"
