@@ -63,22 +63,36 @@ bool readColor(std::string_view hex, Color& color) {
     return true;
 }
 
+// The average of the pixels around each, twice: first along the rows, then along the columns of all rows at once.
 void blur(Mask& mask, int radius) {
     if (radius < 1) return;
-    const auto soften = [radius](std::uint8_t* line, int count, int step, std::vector<std::uint8_t>& copy) {
-        for (int i = 0; i < count; ++i) copy[std::size_t(i)] = line[i * step];
-        int sum = 0;
-        for (int i = 0; i < std::min(radius, count); ++i) sum += copy[std::size_t(i)];
-        for (int i = 0; i < count; ++i) {
-            if (i + radius < count) sum += copy[std::size_t(i + radius)];
-            line[i * step] = std::uint8_t(sum / (2 * radius + 1));
-            if (i >= radius) sum -= copy[std::size_t(i - radius)];
-        }
-    };
-    std::vector<std::uint8_t> copy(std::size_t(std::max(mask.width, mask.height)));
+    const int width = mask.width, height = mask.height, share = 65536 / (2 * radius + 1);
+    std::vector<std::uint8_t> from;
+    std::vector<int> sums;
     for (int pass = 0; pass < 2; ++pass) {
-        for (int y = 0; y < mask.height; ++y) soften(&mask.covered[std::size_t(y * mask.width)], mask.width, 1, copy);
-        for (int x = 0; x < mask.width; ++x) soften(&mask.covered[std::size_t(x)], mask.height, mask.width, copy);
+        from = mask.covered;
+        for (int y = 0; y < height; ++y) {
+            const std::uint8_t* row = &from[std::size_t(y * width)];
+            std::uint8_t* to = &mask.covered[std::size_t(y * width)];
+            int sum = 0;
+            for (int x = -radius; x < width; ++x) {
+                if (x + radius < width) sum += row[x + radius];
+                if (x > radius) sum -= row[x - radius - 1];
+                if (x >= 0) to[x] = std::uint8_t(sum * share >> 16);
+            }
+        }
+        from = mask.covered;
+        sums.assign(std::size_t(width), 0);
+        for (int y = -radius; y < height; ++y) {
+            const std::uint8_t* more = y + radius < height ? &from[std::size_t((y + radius) * width)] : nullptr;
+            const std::uint8_t* less = y > radius ? &from[std::size_t((y - radius - 1) * width)] : nullptr;
+            for (int x = 0; x < width; ++x) {
+                int& sum = sums[std::size_t(x)];
+                if (more) sum += more[x];
+                if (less) sum -= less[x];
+                if (y >= 0) mask.covered[std::size_t(y * width + x)] = std::uint8_t(sum * share >> 16);
+            }
+        }
     }
 }
 
@@ -86,31 +100,39 @@ void blur(Mask& mask, int radius) {
 // edge appears when the picture is scaled.
 class Layers {
 public:
-    Layers(int width, int height, Color lowest)
-        : rgba_(std::size_t(width * height), {lowest.r, lowest.g, lowest.b, 0}) {}
+    Layers(int width, int height, Color lowest) : rgba_(std::size_t(width * height), Pixel(lowest, 0)) {}
 
     void add(const Mask& mask, Color color, int down = 0) {
-        for (int y = down; y < mask.height; ++y)
-            for (int x = 0; x < mask.width; ++x) {
-                const std::uint8_t covered = mask.covered[std::size_t((y - down) * mask.width + x)];
-                if (!covered) continue;
-                Color& pixel = rgba_[std::size_t(y * mask.width + x)];
-                const float over = float(covered) / 255.f * color.a, all = over + pixel.a * (1 - over);
-                const float share = all > 0 ? over / all : 0;
-                pixel = {mix(pixel.r, color.r, share), mix(pixel.g, color.g, share), mix(pixel.b, color.b, share), all};
+        const Pixel paint(color, 255);
+        const int opacity = int(std::lround(color.a * 256));
+        const std::uint8_t* covered = mask.covered.data();
+        Pixel* pixel = &rgba_[std::size_t(down * mask.width)];
+        for (int left = (mask.height - down) * mask.width; left > 0; --left, ++covered, ++pixel) {
+            const int over = *covered * opacity >> 8;
+            if (over == 0) continue;
+            if (over == 255 || pixel->a == 0) {
+                *pixel = paint;
+                pixel->a = std::uint8_t(over);
+                continue;
             }
+            const int all = over + pixel->a * (255 - over) / 255, share = (over << 8) / all;
+            pixel->r = std::uint8_t(pixel->r + ((paint.r - pixel->r) * share >> 8));
+            pixel->g = std::uint8_t(pixel->g + ((paint.g - pixel->g) * share >> 8));
+            pixel->b = std::uint8_t(pixel->b + ((paint.b - pixel->b) * share >> 8));
+            pixel->a = std::uint8_t(all);
+        }
     }
-    std::vector<std::uint8_t> bytes() const {
-        std::vector<std::uint8_t> all;
-        all.reserve(rgba_.size() * 4);
-        for (const Color& pixel : rgba_)
-            for (float part : {pixel.r, pixel.g, pixel.b, pixel.a})
-                all.push_back(std::uint8_t(std::lround(part * 255)));
-        return all;
+    std::span<const std::uint8_t> bytes() const {
+        return {reinterpret_cast<const std::uint8_t*>(rgba_.data()), rgba_.size() * sizeof(Pixel)};
     }
 
 private:
-    std::vector<Color> rgba_;
+    struct Pixel {
+        std::uint8_t r, g, b, a;
+        Pixel(Color c, int opacity) : r(part(c.r)), g(part(c.g)), b(part(c.b)), a(std::uint8_t(opacity)) {}
+        static std::uint8_t part(float value) { return std::uint8_t(std::lround(value * 255)); }
+    };
+    std::vector<Pixel> rgba_;
 };
 
 // Texts that look the same share one texture, as long as one of them shows it.
