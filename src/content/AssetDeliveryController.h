@@ -46,7 +46,7 @@ public:
     Routine FetchAssetPack(std::string assetPackName);
 
     // ---- the voice
-    // The clip of that name in the voice pack; null if the pack lacks it.
+    // The clip of that name as the current language speaks it; null if there is none.
     static const SoundClip* LoadAudioFromContentPack(std::string_view _audioClip);
     static const ContentPack* Current_SoundsBundle();
     // A voice pack became the current one (its name), or could not be had (empty).

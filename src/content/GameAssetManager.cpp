@@ -43,7 +43,7 @@ bool GameAssetManager::AddContentPack(const std::string& contentPackName, const 
     if (packs().contains(contentPackName)) return true;
     if (!Resources::openPack(contentPackName, archive)) return false;
     packs().emplace(contentPackName, ContentPack(contentPackName));
-    sounds().open(contentPackName);
+    if (Resources::has("packs/" + contentPackName + "/Sounds/index.txt")) sounds().open(contentPackName);
     return true;
 }
 

@@ -11,10 +11,12 @@
 // after the first wait.
 #pragma once
 
+#include <concepts>
 #include <coroutine>
 #include <exception>
 #include <functional>
 #include <memory>
+#include <type_traits>
 #include <utility>
 
 namespace stage {
@@ -92,5 +94,13 @@ Waiting realSeconds(float realTime);
 Waiting nextFrame();
 Waiting endOfFrame(); // after layout, before drawing
 Waiting until(std::function<bool()> condition);
+// GCC 12 destroys the copies that a lambda inside a co_await has captured twice: strings, Refs and the like. Capture
+// `this` or references (parameters and variables of the routine outlive the wait), or name the lambda in a line before.
+template <class Condition>
+requires(!std::same_as<std::remove_cvref_t<Condition>, std::function<bool()>>) Waiting until(Condition&& condition) {
+    static_assert(std::is_lvalue_reference_v<Condition> || std::is_trivially_copyable_v<Condition>,
+                  "capture by reference here, or name the lambda first");
+    return until(std::function<bool()>(condition));
+}
 
 } // namespace stage

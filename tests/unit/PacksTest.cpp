@@ -1,0 +1,148 @@
+#include <filesystem>
+#include <fstream>
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include "content/AssetDeliveryController.h"
+#include "stage/Device.h"
+#include "stage/Resources.h"
+#include "stage/Sound.h"
+#include "stage/Storage.h"
+
+namespace fs = std::filesystem;
+using namespace abacoro;
+
+namespace {
+
+void put(std::ostream& file, std::initializer_list<std::pair<int, std::uint32_t>> fields) {
+    for (auto [bytes, value] : fields)
+        for (; bytes > 0; --bytes, value >>= 8) file.put(static_cast<char>(value));
+}
+
+// An archive with one file, not compressed.
+void writePack(const fs::path& archive, const std::string& name, const std::string& content) {
+    std::ofstream file(archive, std::ios::binary);
+    const auto size = std::uint32_t(content.size()), length = std::uint32_t(name.size());
+    put(file, {{4, 0x04034b50}, {2, 20}, {8, 0}, {4, 0}, {4, size}, {4, size}, {2, length}, {2, 0}});
+    file << name << content;
+    const auto list = std::uint32_t(file.tellp());
+    put(file,
+        {{4, 0x02014b50}, {2, 20}, {2, 20}, {8, 0}, {4, 0}, {4, size}, {4, size}, {2, length}, {8, 0}, {4, 0}, {4, 0}});
+    file << name;
+    const auto end = std::uint32_t(file.tellp());
+    put(file, {{4, 0x06054b50}, {4, 0}, {2, 1}, {2, 1}, {4, end - list}, {4, list}, {2, 0}});
+}
+
+// The app on a device that has only the English voice.
+struct PacksTest : testing::Test {
+    static inline int number = 0;
+    const fs::path folder = fs::temp_directory_path() / ("packs-test-" + std::to_string(getpid()));
+    // Packs stay open for the whole run, so every test has its own.
+    const std::string pack = "mode_test" + std::to_string(++number);
+    Ref<Node> running;
+    AssetDeliveryController* controller = nullptr;
+
+    void SetUp() override {
+        fs::create_directories(folder / "content");
+        fs::create_directories(folder / "packs");
+        writePack(folder / "packs" / (pack + ".pack"), "Templates/UIScreens/FishingMode_GamePlay.xml",
+                  std::string(300000, ' '));
+        Storage::open(folder / "data");
+        Resources::open(folder / "content");
+        for (auto [fact, value] :
+             {std::pair{"packs", "remote"}, {"network", "on"}, {"wifi", "on"}, {"delivery", "ok"}, {"consent", "yes"}})
+            Device::setFact(fact, value);
+        running = world().canvas().addChild("AssetDeliveryController");
+        controller = &running->add<AssetDeliveryController>();
+    }
+    void TearDown() override {
+        running->destroy();
+        Storage::close();
+        Resources::close();
+        fs::remove_all(folder);
+    }
+
+    // Asks for the pack and lets time pass until the request has ended; gives the seconds it took.
+    float fetch(float atMost = 30) {
+        const RunningRoutine request = controller->start(controller->FetchAssetPack(pack));
+        float seconds = 0;
+        for (; request.runs() && seconds < atMost; seconds += 1 / 60.f) world().step(1 / 60.f);
+        return seconds;
+    }
+    bool isOpen() const { return GameAssetManager::GetContentPackForName(pack); }
+};
+
+TEST_F(PacksTest, AFetchedPackIsOpenAndStaysOnTheDevice) {
+    Device::setFact("delivery", "2");
+    controller->start(controller->FetchAssetPack(pack));
+    for (int frame = 0; frame < 60; ++frame) world().step(1 / 60.f);
+    EXPECT_NEAR(controller->downloadingProgress, 50, 5);
+    EXPECT_NEAR(fetch(), 1, 0.1);
+    ASSERT_TRUE(isOpen());
+    const ContentPack& opened = *GameAssetManager::GetContentPackForName(pack);
+    EXPECT_TRUE(opened.contains("fishingMode_GamePlay"));
+    EXPECT_FALSE(opened.contains("FishingMode"));
+    EXPECT_EQ(Resources::read(opened.path("FishingMode_GamePlay"))->size(), 300000u);
+    EXPECT_TRUE(fs::exists(folder / "data/packs" / (pack + ".pack")));
+}
+
+// Every trouble ends the request, tells so, and frees the way for the next one.
+TEST_F(PacksTest, TroublesEndTheRequest) {
+    struct Trouble {
+        std::map<std::string, std::string> facts;
+        float least, most; // seconds
+    };
+    const Trouble troubles[] = {
+        {{{"network", "off"}}, 0, 0.1f},
+        {{{"delivery", "unknown"}}, 0, 0.1f},
+        {{{"delivery", "silent"}}, 7.9f, 8.1f},
+        {{{"delivery", "stuck"}}, 7.9f, 8.1f},
+        {{{"delivery", "error"}}, 0.4f, 1},
+        {{{"wifi", "off"}, {"consent", "no"}}, 0.4f, 1},
+        {{{"wifi", "off"}, {"consent", "none"}}, 0.4f, 1},
+    };
+    const std::map<std::string, std::string> well{
+        {"network", "on"}, {"delivery", "ok"}, {"wifi", "on"}, {"consent", "yes"}};
+    for (const auto& [facts, least, most] : troubles) {
+        const std::string what = facts.begin()->first + " " + facts.begin()->second;
+        for (const auto& [fact, value] : facts) Device::setFact(fact, value);
+        const float seconds = fetch();
+        EXPECT_TRUE(least <= seconds && seconds <= most) << what << " took " << seconds;
+        EXPECT_TRUE(controller->AssetDeliveryError) << what;
+        EXPECT_FALSE(isOpen()) << what;
+        for (const auto& [fact, value] : well) Device::setFact(fact, value);
+    }
+    Device::setFact("wifi", "off"); // and whoever pays says yes
+    fetch();
+    EXPECT_TRUE(isOpen());
+}
+
+TEST_F(PacksTest, RequestsAnswerEachForItself) {
+    controller->SetAssetPackInQueueForDownload("no such pack");
+    fetch();
+    EXPECT_TRUE(isOpen());
+    EXPECT_FALSE(controller->AssetDeliveryError);
+}
+
+TEST_F(PacksTest, ABrokenArchiveIsFetchedAnew) {
+    fs::create_directories(folder / "data/packs");
+    std::ofstream(folder / "data/packs" / (pack + ".pack")) << "not an archive";
+    fetch();
+    EXPECT_FALSE(isOpen());
+    fetch();
+    EXPECT_TRUE(isOpen());
+}
+
+TEST_F(PacksTest, ACancelledPackFreesWhoeverWaits) {
+    Device::setFact("delivery", "20");
+    const RunningRoutine request = controller->start(controller->FetchAssetPack(pack));
+    for (int frame = 0; frame < 30; ++frame) world().step(1 / 60.f);
+    controller->CancelAssetPack(pack);
+    for (int frame = 0; frame < 3; ++frame) world().step(1 / 60.f);
+    EXPECT_FALSE(request.runs());
+    EXPECT_EQ(Device::record().back(), "cancel " + pack);
+    EXPECT_TRUE(fs::is_empty(folder / "data/packs")) << "half a pack was left";
+}
+
+} // namespace
