@@ -176,7 +176,9 @@ const ContentPack* AssetDeliveryController::Current_SoundsBundle() {
 const SoundClip* AssetDeliveryController::LoadAudioFromContentPack(std::string_view _audioClip) {
     static const auto renamed = table("SoundsDetails", "SoundFile", "OldName", "NewName");
     std::string clip(_audioClip);
-    if (const std::string locale = Storage::getText(CurrentLocale, "EN"); IsNewLanguage(locale)) {
+    const std::string locale = Storage::getText(CurrentLocale, "EN");
+    // English speaks for the languages that have no voice.
+    if (IsNewLanguage(locale) && currentVoice != englishsound_en) {
         if (const auto row = renamed.find(clip); row != renamed.end() && !row->second.empty()) clip = row->second;
         clip += "_" + lower(locale);
     }
@@ -186,7 +188,7 @@ const SoundClip* AssetDeliveryController::LoadAudioFromContentPack(std::string_v
 std::string AssetDeliveryController::GetContentPackNameFromCountryCode(std::string_view countryCode) {
     static const auto packs = table("LanguagesBundleNames", "Language", "LangCode", "LangBundleName");
     const auto row = packs.find(upper(countryCode));
-    return row == packs.end() ? englishsound_en : row->second;
+    return row == packs.end() || !Delivery::offers(row->second) ? englishsound_en : row->second;
 }
 
 bool AssetDeliveryController::IsNewLanguage(std::string_view langCode) {
@@ -235,6 +237,13 @@ void AssetDeliveryController::LoadEnglishSound_En() {
         speakWith(englishsound_en);
     else
         LocaleManager::Instance().ChangeLocale("EN");
+}
+
+void AssetDeliveryController::RememberLanguage(const std::string& localeCode) {
+    Storage::set(CurrentLocale, localeCode);
+    Storage::set(AskedLocale, localeCode);
+    Storage::set(NextLocale, localeCode);
+    Storage::set(CurrentVoice, GetContentPackNameFromCountryCode(localeCode));
 }
 
 void AssetDeliveryController::ChooseLanguage(const std::string& localeCode) {

@@ -58,6 +58,9 @@ public:
     // come; without it everything stays as it was.
     void ChooseLanguage(const std::string& localeCode);
 
+    // As if the language had been chosen before the app started.
+    static void RememberLanguage(const std::string& localeCode);
+
     static constexpr const char* englishsound_en = "englishsound_en";
     // The pack that speaks a language; the English one for those that have none.
     static std::string GetContentPackNameFromCountryCode(std::string_view countryCode);

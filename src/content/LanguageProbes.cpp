@@ -1,6 +1,7 @@
 // The robot's two ways to another language.
 #include "content/ArabicLanguageController.h"
-#include "content/LocaleManager.h"
+#include "content/AssetDeliveryController.h"
+#include "content/Locale.h"
 #include "stage/Probe.h"
 #include "stage/Storage.h"
 
@@ -15,12 +16,12 @@ std::string unknown(std::string_view code) {
 }
 
 const Probe language{"language", [](std::string_view code) {
-                         LocaleManager::Instance().ChangeLocale(code);
+                         AssetDeliveryController::Instance().ChooseLanguage(std::string(code));
                          return unknown(code);
                      }};
 
 const Probe beginIn{"begin-in", [](std::string_view code) {
-                        Storage::set("currentLocaleCode", code);
+                        AssetDeliveryController::RememberLanguage(std::string(code));
                         Storage::set("isGameplayLocalize", "True");
                         return unknown(code);
                     }};

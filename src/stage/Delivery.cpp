@@ -30,10 +30,14 @@ std::string archiveIn(const fs::path& folder, const std::string& pack) {
 fs::path builtPacks() { return fs::path(Resources::folder() + "/../packs").lexically_normal(); }
 fs::path fetchedPacks() { return fs::path(Storage::folder()) / "packs"; }
 
+bool isFromTheWeb() {
+    const std::string source = Device::fact("packs");
+    return source.starts_with("https://") || source.starts_with("http://localhost:");
+}
+
 // The address of a pack: a file of this machine, or one of the web.
 std::string addressOf(const std::string& pack) {
-    const std::string source = Device::fact("packs");
-    if (source.starts_with("https://") || source.starts_with("http://localhost:")) return source + "/" + pack + ".pack";
+    if (isFromTheWeb()) return Device::fact("packs") + "/" + pack + ".pack";
     std::error_code error;
     CURLU* const url = curl_url();
     curl_url_set(url, CURLUPART_URL, "file:///", 0);
@@ -126,6 +130,8 @@ std::string Delivery::stored(const std::string& pack) {
 }
 
 std::string Delivery::shipped(const std::string& pack) { return archiveIn(builtPacks(), pack); }
+
+bool Delivery::offers(const std::string& pack) { return isFromTheWeb() || !shipped(pack).empty(); }
 
 void Delivery::discard(const std::string& pack) {
     std::error_code error; // there may be none

@@ -27,6 +27,8 @@ public:
     static std::string stored(const std::string& pack);
     // The same for a pack that is a part of the app itself and never fetched.
     static std::string shipped(const std::string& pack);
+    // Whether there is such a pack at all, as far as one can tell without asking the web.
+    static bool offers(const std::string& pack);
     // Removes a fetched archive that turned out to be broken.
     static void discard(const std::string& pack);
 };

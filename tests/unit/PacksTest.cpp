@@ -44,10 +44,12 @@ struct PacksTest : testing::Test {
     AssetDeliveryController* controller = nullptr;
 
     void SetUp() override {
-        fs::create_directories(folder / "content");
         fs::create_directories(folder / "packs");
+        ASSERT_TRUE(Resources::open());
+        fs::create_directory_symlink(Resources::folder(), folder / "content");
         writePack(folder / "packs" / (pack + ".pack"), "Templates/UIScreens/FishingMode_GamePlay.xml",
                   std::string(300000, ' '));
+        writeVoice("englishsound_en", "Good Job", 2);
         Storage::open(folder / "data");
         Resources::open(folder / "content");
         for (auto [fact, value] :
@@ -55,6 +57,10 @@ struct PacksTest : testing::Test {
             Device::setFact(fact, value);
         running = world().canvas().addChild("AssetDeliveryController");
         controller = &running->add<AssetDeliveryController>();
+    }
+    void writeVoice(const std::string& name, const std::string& clip, int seconds) const {
+        writePack(folder / "packs" / (name + ".pack"), "Sounds/index.txt",
+                  "Sounds/Voices/" + clip + "\t" + std::to_string(seconds) + "\tmade\n");
     }
     void TearDown() override {
         running->destroy();
@@ -70,13 +76,16 @@ struct PacksTest : testing::Test {
         for (; request.runs() && seconds < atMost; seconds += 1 / 60.f) world().step(1 / 60.f);
         return seconds;
     }
+    void wait(float seconds) {
+        for (; seconds > 0; seconds -= 1 / 60.f) world().step(1 / 60.f);
+    }
     bool isOpen() const { return GameAssetManager::GetContentPackForName(pack); }
 };
 
 TEST_F(PacksTest, AFetchedPackIsOpenAndStaysOnTheDevice) {
     Device::setFact("delivery", "2");
     controller->start(controller->FetchAssetPack(pack));
-    for (int frame = 0; frame < 60; ++frame) world().step(1 / 60.f);
+    wait(1);
     EXPECT_NEAR(controller->downloadingProgress, 50, 5);
     EXPECT_NEAR(fetch(), 1, 0.1);
     ASSERT_TRUE(isOpen());
@@ -137,12 +146,47 @@ TEST_F(PacksTest, ABrokenArchiveIsFetchedAnew) {
 TEST_F(PacksTest, ACancelledPackFreesWhoeverWaits) {
     Device::setFact("delivery", "20");
     const RunningRoutine request = controller->start(controller->FetchAssetPack(pack));
-    for (int frame = 0; frame < 30; ++frame) world().step(1 / 60.f);
+    wait(0.5f);
     controller->CancelAssetPack(pack);
-    for (int frame = 0; frame < 3; ++frame) world().step(1 / 60.f);
+    wait(0.05f);
     EXPECT_FALSE(request.runs());
     EXPECT_EQ(Device::record().back(), "cancel " + pack);
     EXPECT_TRUE(fs::is_empty(folder / "data/packs")) << "half a pack was left";
+}
+
+// The texts follow the voice; a language whose voice does not come changes nothing.
+TEST_F(PacksTest, ALanguageComesWithItsVoice) {
+    writeVoice("sound_fr", "Good Job", 3);
+    writeVoice("sound_ru_uk", "Good Job_uk", 4);
+    const auto locale = [] { return Storage::getText("currentLocaleCode"); };
+    const auto length = [&] { return int(lengthOf(controller->LoadAudioFromContentPack("good job"))); };
+
+    controller->ChooseLanguage("FR");
+    EXPECT_EQ(locale() + std::to_string(length()), "EN2");
+    wait(0.1f);
+    EXPECT_EQ(locale() + std::to_string(length()), "FR3");
+
+    Device::setFact("network", "off");
+    controller->ChooseLanguage("UK");
+    wait(0.1f);
+    EXPECT_EQ(locale() + std::to_string(length()), "FR3");
+
+    // Whatever arrives late is not wanted any more. Hebrew has no voice of its own: English speaks.
+    Device::setFact("network", "on");
+    Device::setFact("delivery", "1");
+    controller->ChooseLanguage("UK");
+    wait(0.5f);
+    controller->ChooseLanguage("IW");
+    wait(1);
+    EXPECT_EQ(locale() + std::to_string(length()), "IW2");
+    controller->ChooseLanguage("UK");
+    EXPECT_EQ(locale() + std::to_string(length()), "UK4");
+
+    // The next start speaks as before.
+    running->destroy();
+    running = world().canvas().addChild("AssetDeliveryController");
+    controller = &running->add<AssetDeliveryController>();
+    EXPECT_EQ(locale() + std::to_string(length()), "UK4");
 }
 
 } // namespace
