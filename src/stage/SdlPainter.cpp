@@ -81,7 +81,7 @@ public:
                                  GL_UNSIGNED_INT_8_8_8_8_REV, level.bytes.data());
             }
             screen->texParameter(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, GLint(pixels.levels.size()) - 1);
-            screen->texParameter(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_LINEAR);
+            screen->texParameter(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
             SDL_GL_UnbindTexture(texture);
         }
     }
@@ -132,6 +132,7 @@ void SdlPainter::begin(int pixelWidth, int pixelHeight, float pixelsPerUnit, Col
     nowCalls = 0;
     readAhead();
     SDL_RenderSetClipRect(screen->renderer, nullptr);
+    clipped = {0, 0, width, height};
     const SDL_Color color = multiplied(background, false);
     SDL_SetRenderDrawColor(screen->renderer, color.r, color.g, color.b, 255);
     SDL_RenderClear(screen->renderer);
@@ -203,11 +204,15 @@ TextureRef SdlPainter::picture(std::string_view path) {
         made = std::make_shared<Picture>(screen, *size * PixelsPerUnit);
         made->job = loader.load(file);
         expected.push_back(made);
+    } else if (missing.contains(file)) {
+        return nullptr;
     } else if (const auto pixels = readPicture(file)) {
         // Not of the content tool's making, such as a child's painting: its size is only known now.
         const Pixels::Level& full = pixels->levels.front();
         made = std::make_shared<Picture>(screen, Vec2{float(full.width), float(full.height)});
         made->upload(*pixels);
+    } else {
+        missing.insert(file);
     }
     place = made;
     return made;
@@ -224,6 +229,7 @@ TextureRef SdlPainter::pixels(int pixelWidth, int pixelHeight, std::span<const s
 void SdlPainter::triangles(const TextureRef& texture, std::span<const Vertex> added, std::span<const int> order) {
     const auto picture = std::static_pointer_cast<Picture>(texture);
     if (picture && !prepare(*picture)) return;
+    applyClip();
     if (picture != current) {
         flush();
         current = picture;
@@ -278,9 +284,13 @@ void SdlPainter::flush() {
     indices.clear();
 }
 
+// Many things in a row have the same clipping, so it is only set when something is drawn with another one.
 void SdlPainter::applyClip() {
+    const SDL_Rect wanted = clips.empty() ? SDL_Rect{0, 0, width, height} : clips.back();
+    if (SDL_RectEquals(&wanted, &clipped)) return;
     flush();
-    SDL_RenderSetClipRect(screen->renderer, clips.empty() ? nullptr : &clips.back());
+    clipped = wanted;
+    SDL_RenderSetClipRect(screen->renderer, clips.empty() ? nullptr : &clipped);
 }
 
 void SdlPainter::clip(const Rect& area) {
@@ -292,12 +302,10 @@ void SdlPainter::clip(const Rect& area) {
     // An empty rectangle would switch clipping off.
     if (!SDL_IntersectRect(&rect, &outer, &rect)) rect = {-2, -2, 1, 1};
     clips.push_back(rect);
-    applyClip();
 }
 
 void SdlPainter::unclip() {
     if (!clips.empty()) clips.pop_back();
-    applyClip();
 }
 
 } // namespace stage

@@ -3,6 +3,7 @@
 
 #include <SDL.h>
 
+#include <set>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -61,6 +62,7 @@ private:
     std::shared_ptr<Screen> screen;
     PictureLoader loader;
     std::unordered_map<std::string, std::weak_ptr<Picture>> known;
+    std::set<std::string> missing; // asked for once, logged once
     std::vector<std::weak_ptr<Picture>> expected;
     std::vector<std::pair<Uint32, TextureRef>> prefetched;
 
@@ -69,6 +71,7 @@ private:
     std::vector<SDL_Vertex> corners;
     std::vector<int> indices;
     std::vector<SDL_Rect> clips;
+    SDL_Rect clipped{}; // what the next flush is clipped to
 
     int width = 0, height = 0;
     float scale = 1;
