@@ -8,6 +8,7 @@
 #include "core/GameMode.h"
 #include "core/InputController.h"
 #include "core/StackManager.h"
+#include "stage/Machine.h"
 #include "stage/Template.h"
 #include "stage/Tween.h"
 
@@ -29,6 +30,12 @@ const RewardScreen* rewardNamed(std::string_view name) {
 
 std::string pathOf(const RewardScreen& reward) {
     return reward.path.empty() ? "Templates/UIScreens/" + reward.name : reward.path;
+}
+
+// The hills behind the game's screen pass by.
+void moveScenery(const Node& game) {
+    const Node* scenery = game.parent() ? game.parent()->find("GameplayBg/SafeArea") : nullptr;
+    if (Machine* hills = scenery ? scenery->get<Machine>() : nullptr) hills->trigger("AnimGamePlayBg");
 }
 } // namespace
 
@@ -98,7 +105,9 @@ Routine ScreenManager::slideIn(RewardScreen reward, Ref<Node> parent) {
     if (!slides) co_return;
     SpwnedScreenName->setAnchored({OutOnTheRight, 0});
     co_await seconds(reward.secondWait);
-    if (SpwnedScreenName) moveLocalXTo(*SpwnedScreenName, 0, SlideSeconds).ease(Ease::Linear);
+    if (!SpwnedScreenName || !parent) co_return;
+    moveLocalXTo(*SpwnedScreenName, 0, SlideSeconds).ease(Ease::Linear);
+    moveScenery(*parent);
 }
 
 void ScreenManager::DestroyPreviousScreens() {

@@ -17,11 +17,10 @@ struct RewardScreen {
     std::string path = {};  // of its template, if not "Templates/UIScreens/" and the name
     bool quietMusic = true; // the background music stops for it
     bool englishOnly = false;
-    // Slides in from the right, with the scenery, while the character walks. Input rests for `blockSeconds`.
+    // Slides in from the right, and the scenery with it. Input rests for `blockSeconds`.
     bool slidesIn = false;
     float blockSeconds = 0;
     float firstWait = 0, secondWait = 0; // before it is made, and before it moves
-    bool showsLetters = false;           // the character juggles letters while it moves
 };
 
 class ScreenManager : public Singleton<ScreenManager> {

@@ -44,6 +44,9 @@ void liftAboveOthers(Node& popup) {
 } // namespace
 
 void PrespawedScreen::read(const Attributes& attributes) { isScreen = attributes.yes("isScreen", isScreen); }
+void PrespawedScreen::deactivated() {
+    if (const Ref<Node> below = std::exchange(hidden_, nullptr)) below->setActive(true);
+}
 
 // ---- the stack
 
@@ -103,13 +106,16 @@ Node* StackManager::SpawnUIScreen(const std::string& _screenName, bool doRequire
 
 Node* StackManager::openWaiting(const std::string& name, bool closesGate, float loadTime) {
     Node* screen = GameUIController::Instance().UICanvas().find(name);
-    const PrespawedScreen* waiting = screen ? screen->get<PrespawedScreen>() : nullptr;
+    PrespawedScreen* waiting = screen ? screen->get<PrespawedScreen>() : nullptr;
     if (!waiting) return nullptr;
     if (closesGate) InputController::DisableInputForDelay(loadTime);
     screen->setActive(true);
     ExtentionMenthods::OnWindowSpawned(*screen);
     Node* top = PeekScreen();
-    if (waiting->isScreen && top && !isOnStack(name)) top->setActive(false);
+    if (waiting->isScreen && top && !isOnStack(name)) {
+        waiting->hidden_ = top;
+        top->setActive(false);
+    }
     return screen;
 }
 
@@ -167,7 +173,7 @@ void StackManager::leaveGame(const std::string& game) {
     GameUIController::Instance().isGamePlayMusicPlaying = false;
     GameUIController::Instance().ShowLeaves();
     InputController::DisableInputForDelay(1.2f);
-    GamePlayCloseHandling::Instance().GamePlayCloseFunCalling(game);
+    if (GamePlayCloseHandling* frame = GamePlayCloseHandling::existing()) frame->GamePlayCloseFunCalling(game);
     call("LoadMainMenuFromGameplay", GoodbyeSeconds, [this] { LoadMainMenuFromGameplay(); });
     if (Node* toast = GameUIController::Instance().ExitToast.get()) toast->setActive(false);
 }

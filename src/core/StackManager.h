@@ -26,7 +26,14 @@ struct BackKeyRow {
 class PrespawedScreen : public Component {
 public:
     void read(const Attributes& attributes) override;
-    bool isScreen = true; // a full screen: what lies below it is hidden
+    bool isScreen = true; // a full screen: what lies below it is hidden until it goes
+
+protected:
+    void deactivated() override;
+
+private:
+    friend class StackManager;
+    Ref<Node> hidden_;
 };
 
 class StackManager : public Singleton<StackManager> {

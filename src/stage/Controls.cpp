@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "stage/Template.h"
+#include "stage/Tween.h"
 #include "stage/World.h"
 
 namespace stage {
@@ -13,6 +14,9 @@ const ComponentType<Button> buttonType{"Button"};
 const ComponentType<Toggle> toggleType{"Toggle"};
 const ComponentType<Slider> sliderType{"Slider"};
 const ComponentType<TouchArea> touchAreaType{"TouchArea"};
+
+// A pressed button goes down, but a finger at its edge stays on it.
+constexpr float SinkDepth = 4, SinkScale = 0.95f, SinkMargin = 10, RiseSeconds = 0.16f;
 
 void gatherFocusable(Node& node, std::vector<Focusable*>& all) {
     if (!node.isShown()) return;
@@ -67,6 +71,20 @@ bool Button::answers() const {
     for (const Node* n = &node(); n; n = n->parent())
         if (!n->interactive) return false;
     return true;
+}
+void Button::onEnter(const Pointer&) {
+    if (sunk_ || !answers()) return;
+    sunk_ = true;
+    node().setPose({.move = {0, -SinkDepth}, .scale = {SinkScale, SinkScale}});
+    node().touchMargin += SinkMargin;
+}
+void Button::rise() {
+    if (!std::exchange(sunk_, false)) return;
+    node().touchMargin -= SinkMargin;
+    valueTo(node(), 1, 0, RiseSeconds, [this](float depth) {
+        const float scale = mix(1, SinkScale, depth);
+        node().setPose({.move = {0, -SinkDepth * depth}, .scale = {scale, scale}});
+    }).ease(Ease::OutBack);
 }
 void Button::press() {
     if (answers()) clicked.raise();

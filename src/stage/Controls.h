@@ -16,6 +16,7 @@ public:
     Node* neighbour(std::string_view key) const;
 };
 
+// Sinks under the finger and springs back.
 class Button : public Focusable {
 public:
     Event<> clicked;
@@ -26,10 +27,17 @@ public:
 
     void read(const Attributes& attributes) override;
     void copied(const Component& original) override;
+    void onEnter(const Pointer&) override;
+    void onExit(const Pointer&) override { rise(); }
     void onClick(const Pointer&) override { press(); }
     void onSubmit() override { press(); }
+    void deactivated() override { rise(); }
     // What a tap does; a test or another button may call it as well.
     void press();
+
+private:
+    void rise();
+    bool sunk_ = false;
 };
 
 // On or off; in a group (all toggles of one parent node with the same group name) only one is on.
