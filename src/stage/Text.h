@@ -9,14 +9,14 @@
 namespace stage {
 
 // Template attributes:
-//   text      what stands there; or
-//   id        the text's name in the tables of the current language
-//   look      plain (dark letters, the default), light (white ones) or thick (white, bold, with a dark edge and a
-//   shadow) size      "40"; or fit="20 44": as large as fits between the two align     left, right, top, bottom, center
-//   and combinations such as "top left" color, outline (the edge's colour), edge (its width as a part of the letters'
-//   size), shadow (its opacity) bold, wrap, ink ("yes" or "no"; ink puts the letters' own shape into the middle, for
-//   digits on pieces) spacing   between lines, 1 is usual font      a family of Fonts.h, for texts in another language
-//   than the current one
+// - text: what stands there; or id: the text's name in the tables of the current language
+// - look: plain (dark letters, the default), light (white ones) or thick (white, bold, dark edge, shadow)
+// - size: "40" (a digit is 0.62 of it high); or fit: "20 44", as large as fits between the two
+// - align: left, right, top, bottom, center and combinations such as "top left"
+// - color; outline (the edge's colour); edge (its width, as a part of the size); shadow (its opacity)
+// - bold, wrap: "yes" or "no"; ink="yes" puts the letters' own shape into the middle, for digits on pieces
+// - spacing: between lines, 1 is usual
+// - font: a family of Fonts.h, for texts in another language than the current one
 class Text : public Component {
 public:
     Text() { catchesTouches = true; }
