@@ -1,7 +1,7 @@
 // Shows clips of a figure as strips: eight moments side by side, one row a clip.
 //     build/film Tovik film.png Idle Clapping "Word_Problem/Correct/Tk_N_Best"
-// Without clips it lists them with their lengths. ROW=300 makes the rows so many pixels high, SECONDS=2 shows the first
-// two seconds only, MOMENTS=3 three larger pictures.
+// Without clips it lists them with their lengths. ROW=300 makes the rows so many pixels high, FROM=1 UNTIL=1.5
+// shows that half second only, MOMENTS=3 three pictures.
 #include <cstdio>
 #include <cstdlib>
 
@@ -33,10 +33,10 @@ void filmClip(Painter& painter, const std::shared_ptr<const FigureData>& figure,
         player.draw(painter, away);
     }
     if (!player.set(clip)) std::printf("there is no clip %s\n", clip);
-    const float length = std::min(player.length(clip), setting("SECONDS", 1000));
+    const float from = setting("FROM", 0), length = std::min(player.length(clip), setting("UNTIL", 1000)) - from;
     int moment = 0;
     for (float time = 0; moment < Moments; time += Step) {
-        const bool isShown = time >= length * (float(moment) + 0.5f) / Moments;
+        const bool isShown = time >= from + length * (float(moment) + 0.5f) / Moments;
         const float x = (float(moment) + 0.5f - Moments / 2.f) * width;
         player.draw(painter, isShown ? Affine::placed({x, ground}, 0, {scale, scale}) : away);
         moment += isShown;

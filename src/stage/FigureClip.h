@@ -26,7 +26,7 @@ using FigureMotion = void (*)(FigurePose&, FigureHands&, const FigureBeat&, cons
 struct FigureBeat {
     FigureMotion motion = nullptr;
     float from = 0, to = 0; // seconds
-    float easeIn = 0.25f, easeOut = 0.3f;
+    float easeIn = 0.28f, easeOut = 0.34f;
     float times = 1, amount = 1;
     float angle = 0; // "at="
     bool left = false, right = false, up = false, down = false;

@@ -208,6 +208,7 @@ void FigurePlayer::draw(Painter& painter, const Affine& place, Color tint) {
     if (posing) posing->apply(time, pose, shownHands);
     if (cutAt >= 0) {
         const float share = float(clock - cutAt) / CutTime;
+        before.turn -= 360 * std::round((before.turn - pose.turn) / 360); // the short way round
         if (share < 1)
             pose = mix(before, pose, share * share * (3 - 2 * share));
         else
