@@ -83,7 +83,9 @@ class DataFolder {
 public:
     explicit DataFolder(const std::string& given) : path(given) {
         if (!given.empty()) return;
-        std::string name = (fs::temp_directory_path() / "robot-XXXXXX").string();
+        // In memory where there is such a place: the app waits for the disk whenever it saves.
+        const fs::path place = fs::is_directory("/dev/shm") ? fs::path("/dev/shm") : fs::temp_directory_path();
+        std::string name = (place / "robot-XXXXXX").string();
         if (!mkdtemp(name.data())) throw Failure{"no folder for the data can be made"};
         path = made = name;
     }

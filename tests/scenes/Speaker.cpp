@@ -1,0 +1,21 @@
+// Says "Good Job" in the language of the moment whenever it is tapped.
+#include "content/AssetDeliveryController.h"
+#include "content/AudioManager.h"
+#include "stage/Template.h"
+
+using namespace abacoro;
+
+namespace {
+
+class Speaker : public Component {
+public:
+    void activated() override { AssetDeliveryController::Instance(); }
+    void onClick(const Pointer&) override {
+        const SoundClip* const praise = AssetDeliveryController::LoadAudioFromContentPack("Good Job");
+        start(AudioManager::Instance().PlayClip(praise, 0, SoundType::vocal));
+    }
+};
+
+const ComponentType<Speaker> type{"Speaker"};
+
+} // namespace
