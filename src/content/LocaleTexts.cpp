@@ -3,7 +3,7 @@
 #include "content/ArabicLanguageController.h"
 #include "core/ConstantData.h"
 #include "core/GameUIController.h"
-#include "stage/Node.h"
+#include "stage/Controls.h"
 #include "stage/Template.h"
 
 namespace abacoro {
@@ -11,6 +11,8 @@ namespace {
 const ComponentType<EnglishToCurrentLocaleTextConvert> number{"EnglishToCurrentLocaleTextConvert"};
 const ComponentType<ImageLocalization> image{"ImageLocalization"};
 const ComponentType<questionMarkUpdater> questionMark{"questionMarkUpdater"};
+const ComponentType<NumberdigitLangChange> digitButton{"NumberdigitLangChange"};
+const ComponentType<numberTextEngllishValue> digitText{"numberTextEngllishValue"};
 } // namespace
 
 // ---- numbers
@@ -61,6 +63,30 @@ void questionMarkUpdater::activated() {
 void questionMarkUpdater::OnLocaleChanged(const Locale& locale) {
     const bool turned = GameUIController::isArabicLang(locale.languageLocale);
     if (Text* text = node().get<Text>()) text->setText(turned ? "؟" : "?", "?");
+}
+
+// ---- two kinds of digits
+
+void NumberdigitLangChange::created() {
+    if (Button* button = node().get<Button>()) button->clicked.subscribe(*this, &NumberdigitLangChange::OnButtonClick);
+}
+
+void NumberdigitLangChange::OnButtonClick() {
+    isClickOnButton = !isClickOnButton;
+    OnDigitLangChange.raise(!isClickOnButton);
+}
+
+void numberTextEngllishValue::read(const Attributes& attributes) {
+    EnglishValue = attributes.text("english");
+    OtherLangValue = attributes.text("other");
+}
+
+void numberTextEngllishValue::activated() {
+    NumberdigitLangChange::OnDigitLangChange.subscribe(*this, &numberTextEngllishValue::onDigitLangChange);
+}
+
+void numberTextEngllishValue::onDigitLangChange(bool IsNumberEnglish) {
+    if (Text* text = node().get<Text>()) text->setText(IsNumberEnglish ? EnglishValue : OtherLangValue, EnglishValue);
 }
 
 } // namespace abacoro

@@ -40,4 +40,30 @@ public:
     void OnLocaleChanged(const Locale& locale);
 };
 
+// A button that changes fixed number texts between Western digits and those of the language, beginning with Western
+// ones.
+class NumberdigitLangChange : public Component {
+public:
+    static inline Event<bool> OnDigitLangChange; // Western digits?
+    bool isClickOnButton = true;                 // what the next press asks for
+
+protected:
+    void created() override;
+
+private:
+    void OnButtonClick();
+};
+
+// A number text that follows that button. Attributes: english, other (the same number in both kinds of digits).
+class numberTextEngllishValue : public Component {
+public:
+    std::string EnglishValue, OtherLangValue;
+
+    void read(const Attributes& attributes) override;
+    void activated() override;
+
+private:
+    void onDigitLangChange(bool IsNumberEnglish);
+};
+
 } // namespace abacoro

@@ -1,8 +1,8 @@
-// Numbers in the digits of each language, and back.
+// Numbers in the digits of each language, and texts that follow it.
 #include <gtest/gtest.h>
 
 #include "content/ArabicLanguageController.h"
-#include "content/LocaleManager.h"
+#include "content/LocalizationExtention.h"
 #include "core/ConstantData.h"
 #include "stage/Resources.h"
 #include "stage/Storage.h"
@@ -76,6 +76,33 @@ TEST_F(DigitsTest, TheDirectionIsToldOnceWhenItChanges) {
         languages->ChangeLocale(row.locale);
         EXPECT_EQ(listener.heard, row.heard) << row.locale;
     }
+}
+
+TEST_F(DigitsTest, TextsFollowTheLanguageHiddenOrCopied) {
+    Node& node = root.addChild("question");
+    Text& text = node.add<Text>();
+    node.setSize({900, 60});
+    LocalizationExtention::setFormattedTextWithID(text, "txtDeleteProfileConfirm", {"###", "Mia"});
+    EXPECT_EQ(text.plain(), "Delete Mia and everything Mia has collected?");
+    LocalizationExtention::setTextWithID(text, "txt_no_such_text");
+    EXPECT_EQ(LocalizationExtention::GetTextID(text), "txtDeleteProfileConfirm") << "an unknown name changes nothing";
+
+    Text& copy = *node.copy(root).get<Text>();
+    node.setActive(false);
+    languages->ChangeLocale("FR");
+    EXPECT_EQ(copy.plain(), "Supprimer Mia et tout ce que Mia a gagné ?");
+    node.setActive(true);
+    EXPECT_EQ(text.plain(), copy.plain());
+
+    // What the code writes stays, until the language changes.
+    text.setText("Mia");
+    node.setActive(false);
+    node.setActive(true);
+    EXPECT_EQ(text.plain(), "Mia");
+    copy.node().get<LocaleText_Label>()->setOn(false);
+    languages->ChangeLocale("EN");
+    EXPECT_EQ(text.plain(), "Delete Mia and everything Mia has collected?");
+    EXPECT_EQ(copy.plain(), "Supprimer Mia et tout ce que Mia a gagné ?") << "switched off, it leaves the text alone";
 }
 
 } // namespace
