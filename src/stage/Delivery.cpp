@@ -192,11 +192,11 @@ void PackFetch::step(float seconds) {
     transfer_.reset();
 }
 
-void PackFetch::fail(const std::string& why) {
+void PackFetch::fail(std::string why) {
     state = State::Failed;
-    error = why;
+    error = std::move(why);
     transfer_.reset();
-    log("the content pack " + pack_ + " cannot be fetched: " + why);
+    log("the content pack " + pack_ + " cannot be fetched: " + error);
 }
 
 MobileDataQuestion::MobileDataQuestion() { Device::note("ask about mobile data"); }

@@ -60,7 +60,7 @@ public:
     void useMobileData() { mobileData_ = true; }
 
 private:
-    void fail(const std::string& why);
+    void fail(std::string why);
     std::string pack_;
     std::unique_ptr<Transfer> transfer_;
     float elapsed_ = 0;
