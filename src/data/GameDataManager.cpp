@@ -273,7 +273,6 @@ void GameDataManager::LoadCurrentStudentData() {
         addWhatIsMissing(StudentData->document_element());
         call("OnFireLoadUserEvent", 0.1f, [] { OnLoadUser.raise(); });
     }
-    call("userCertificateDataload", 0.5f, [] { OnCertificateData.raise(); });
 }
 
 std::string GameDataManager::currentFile() { return currentChild() + ".xml"; }

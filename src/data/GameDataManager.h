@@ -42,8 +42,6 @@ public:
     static std::vector<pugi::xml_node> getCurrentChildElements();
     static void updateCertificateDataInStudentData(std::string_view id, const std::string& completeDate,
                                                    const std::string& completeCount);
-    // The rows of another child are there.
-    static inline Event<> OnCertificateData;
 
     // ---- the children
     // Loads the child whose name is under the device key "CurrentActiveFile"; 0.1 s later all are told.

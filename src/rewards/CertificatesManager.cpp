@@ -42,6 +42,12 @@ const Certificates* definitionOf(int id) {
     return found == std::end(lstCertificates) ? nullptr : found;
 }
 
+pugi::xml_node rowOf(int id) {
+    for (const pugi::xml_node row : GameDataManager::getCurrentChildElements())
+        if (row.attribute("id").as_int() == id) return row;
+    return {};
+}
+
 // English in every language: whoever shows the date looks the month up as a text.
 std::string thisMonth() {
     static constexpr const char* Months[] = {"January", "February", "March",     "April",   "May",      "June",
@@ -56,40 +62,27 @@ std::string thisMonth() {
 
 void CertificatesManager::updateCertificateStauts(int certificateID, std::string_view, bool) {
     const Certificates* const certificate = definitionOf(certificateID);
-    const UserCertificatesData* const known = rowOf(certificateID);
-    if (!certificate || !known || !known->completeDate.empty()) return;
-    UserCertificatesData row = *known;
+    if (!certificate || !rowOf(certificateID) || isCertificateUnlock(certificateID)) return;
     // For trying the notices out, one level is enough.
-    const int count =
-        Device::isOn("unlock") ? certificate->maxCount : ExtentionMenthods::TryParseInt(row.completeCount, 0) + 1;
-    row.completeCount = std::to_string(count);
-    if (count >= certificate->maxCount) row.completeDate = thisMonth();
-    GameDataManager::updateCertificateDataInStudentData(std::to_string(row.id), row.completeDate, row.completeCount);
-    lstUserCertificatesData[std::size_t(known - lstUserCertificatesData.data())] = row;
-    if (row.completeDate.empty()) return;
+    const int count = Device::isOn("unlock")
+                          ? certificate->maxCount
+                          : ExtentionMenthods::TryParseInt(getCertificateCompleteCount(certificateID), 0) + 1;
+    const bool complete = count >= certificate->maxCount;
+    GameDataManager::updateCertificateDataInStudentData(std::to_string(certificateID), complete ? thisMonth() : "",
+                                                        std::to_string(count));
+    if (!complete) return;
     Storage::set(GameNotice, 1);
     Storage::set(HubNotice, 1);
-    Storage::set(LastCompleted, row.id);
+    Storage::set(LastCompleted, certificateID);
     GameDataManager::SetPrefsValue("isCertificateOpen", "0");
 }
 
-void CertificatesManager::setStudentCertificateData() {
-    lstUserCertificatesData.clear();
-    for (const pugi::xml_node row : GameDataManager::getCurrentChildElements())
-        lstUserCertificatesData.push_back({row.attribute("id").as_int(), row.attribute("completeDate").value(),
-                                           row.attribute("completeCount").value()});
+bool CertificatesManager::isCertificateUnlock(int id) const {
+    return *rowOf(id).attribute("completeDate").value() != 0;
 }
-
-const CertificatesManager::UserCertificatesData* CertificatesManager::rowOf(int id) const {
-    const auto& rows = lstUserCertificatesData;
-    const auto found = std::find_if(rows.begin(), rows.end(), [&](auto& row) { return row.id == id; });
-    return found == rows.end() ? nullptr : &*found;
-}
-
-bool CertificatesManager::isCertificateUnlock(int id) const { return rowOf(id) && !rowOf(id)->completeDate.empty(); }
 
 std::string CertificatesManager::CertificateUnlockDate(int id) const {
-    return rowOf(id) ? rowOf(id)->completeDate : thisMonth();
+    return rowOf(id) ? rowOf(id).attribute("completeDate").value() : thisMonth();
 }
 
 std::string CertificatesManager::getCertificateName(int id) const {
@@ -101,7 +94,7 @@ std::string CertificatesManager::getDefaultCertificateMaxCount(int id) const {
 }
 
 std::string CertificatesManager::getCertificateCompleteCount(int id) const {
-    return rowOf(id) ? rowOf(id)->completeCount : "0";
+    return rowOf(id).attribute("completeCount").as_string("0");
 }
 
 bool CertificatesManager::HasCertificateChildNameEntered() const {
@@ -111,8 +104,7 @@ bool CertificatesManager::HasCertificateChildNameEntered() const {
 void CertificatesManager::activated() {
     // A notice that still waits from the last run has to know which certificate it is about.
     if (Storage::getInt(GameNotice) == 0) Storage::set(LastCompleted, -1);
-    GameDataManager::OnCertificateData.subscribe(*this, &CertificatesManager::setStudentCertificateData);
-    setStudentCertificateData();
+    Storage::set(HubNotice, 0); // in case the last run was killed
 }
 
 void CertificatesManager::deactivated() { Storage::set(HubNotice, 0); }

@@ -6,7 +6,6 @@
 
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "core/Singleton.h"
 
@@ -24,8 +23,7 @@ public:
     // One more finished level. Once a certificate is complete nothing changes any more.
     void updateCertificateStauts(int certificateID, std::string_view value = "", bool isFree = false);
 
-    // Reads the rows of the child who plays now.
-    void setStudentCertificateData();
+    // About the child who plays now.
     bool isCertificateUnlock(int id) const;
     std::string CertificateUnlockDate(int id) const; // "March/2026"; the month is a text id, too
     std::string getCertificateName(int id) const;
@@ -36,14 +34,6 @@ public:
 protected:
     void activated() override;
     void deactivated() override;
-
-private:
-    struct UserCertificatesData {
-        int id;
-        std::string completeDate, completeCount;
-    };
-    std::vector<UserCertificatesData> lstUserCertificatesData;
-    const UserCertificatesData* rowOf(int id) const;
 };
 
 } // namespace abacoro
