@@ -14,8 +14,8 @@ namespace stage {
 
 namespace {
 
-// What one frame may spend on pictures that are not there yet.
-constexpr float PatiencePerFrame = 0.03f;
+// Seconds that a frame may spend on pictures that are not there yet. Before the first one nothing stands still.
+constexpr float PatiencePerFrame = 0.045f, FirstPatience = 0.25f;
 constexpr Uint32 PrefetchKept = 15000; // milliseconds
 
 // Colours come multiplied by their opacity. A colour without opacity is then simply added to what is there, so that
@@ -126,7 +126,7 @@ void SdlPainter::begin(int pixelWidth, int pixelHeight, float pixelsPerUnit, Col
     width = pixelWidth;
     height = pixelHeight;
     scale = pixelsPerUnit;
-    patience = PatiencePerFrame;
+    patience = lastCalls > 0 ? PatiencePerFrame : FirstPatience;
     glowing = false;
     clips.clear();
     nowCalls = 0;

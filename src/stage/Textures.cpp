@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <charconv>
 #include <chrono>
+#include <cstring>
 #include <fstream>
 #include <set>
 #include <unordered_map>
@@ -47,6 +48,21 @@ Share shareOf(int index, int size) {
     return {first, second, 256 - first - second};
 }
 
+// The average of two pixels in a row and the two below them, two channels at a time.
+void averageOfFour(const std::uint8_t* upper, const std::uint8_t* lower, std::uint8_t* result) {
+    std::uint32_t pixels[4], average;
+    std::memcpy(pixels, upper, 8);
+    std::memcpy(pixels + 2, lower, 8);
+    constexpr std::uint32_t half = 0x00ff00ff;
+    std::uint32_t even = 0x00020002, odd = 0x00020002;
+    for (const std::uint32_t pixel : pixels) {
+        even += pixel & half;
+        odd += pixel >> 8 & half;
+    }
+    average = (even >> 2 & half) | (odd >> 2 & half) << 8;
+    std::memcpy(result, &average, 4);
+}
+
 Pixels::Level halved(const Pixels::Level& from) {
     Pixels::Level to{std::max(1, from.width / 2), std::max(1, from.height / 2), {}};
     to.bytes.resize(std::size_t(4) * to.width * to.height);
@@ -58,8 +74,7 @@ Pixels::Level halved(const Pixels::Level& from) {
     for (int y = 0; y < to.height; ++y) {
         const std::uint8_t *top = row(2 * y), *middle = row(2 * y + 1), *bottom = row(2 * y + 2);
         if (even) {
-            for (int x = 0; x < to.width; ++x, top += 8, middle += 8)
-                for (int c = 0; c < 4; ++c) *out++ = (top[c] + top[c + 4] + middle[c] + middle[c + 4] + 2) / 4;
+            for (int x = 0; x < to.width; ++x, out += 4) averageOfFour(top + 8 * x, middle + 8 * x, out);
             continue;
         }
         const Share down = shareOf(y, from.height);
@@ -105,11 +120,14 @@ std::shared_ptr<const Pixels> finish(Pixels::Level image) {
 void convertRow(const std::uint8_t* from, std::uint8_t* to, int width) {
     for (int x = 0; x < width; ++x, from += 4, to += 4) {
         const unsigned opacity = from[3];
-        const auto multiplied = [&](unsigned value) { return std::uint8_t((value * opacity * 257 + 32768) >> 16); };
-        to[0] = multiplied(from[2]);
-        to[1] = multiplied(from[1]);
-        to[2] = multiplied(from[0]);
-        to[3] = from[3];
+        if (opacity == 255) { // most pixels are either solid or empty
+            to[0] = from[2], to[1] = from[1], to[2] = from[0], to[3] = 255;
+        } else if (opacity == 0) {
+            std::memset(to, 0, 4);
+        } else {
+            const auto multiplied = [&](unsigned value) { return std::uint8_t((value * opacity * 257 + 32768) >> 16); };
+            to[0] = multiplied(from[2]), to[1] = multiplied(from[1]), to[2] = multiplied(from[0]), to[3] = from[3];
+        }
     }
 }
 
@@ -211,7 +229,7 @@ std::shared_ptr<const Pixels> PictureLoader::Job::wait(float seconds) const {
 
 PictureLoader::PictureLoader() {
     IMG_Init(IMG_INIT_PNG);
-    const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 5u) - 1;
+    const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 7u) - 1;
     for (unsigned i = 0; i < count; ++i) threads.emplace_back([this](std::stop_token stop) { work(stop); });
 }
 
