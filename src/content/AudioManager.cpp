@@ -1,5 +1,7 @@
 #include "content/AudioManager.h"
 
+#include "content/AssetDeliveryController.h"
+#include "content/LocaleManager.h"
 #include "core/App.h"
 #include "core/InputController.h"
 #include "data/GameDataManager.h"
@@ -92,6 +94,10 @@ void AudioManager::StopBackgroundMusicinOurStory() {
 void AudioManager::StartBackgroundMusicinOurStory() {
     MusicStatus = isChosen("isMusicEnabled");
     OnMusicStatusChangedEvent.raise(MusicStatus);
+}
+
+bool AudioManager::IsNewLocalizationLanguage() const {
+    return AssetDeliveryController::IsNewLanguage(LocaleManager::Instance().currentLocale->languageLocale);
 }
 
 void MusicToggle::started() { toggleMusic->set(AudioManager::Instance().MusicStatus); }

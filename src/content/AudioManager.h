@@ -49,6 +49,9 @@ public:
     void StopBackgroundMusicinOurStory();
     void StartBackgroundMusicinOurStory();
 
+    // Whether the language spoken shares its voice pack with others.
+    bool IsNewLocalizationLanguage() const;
+
 protected:
     void created() override;
     void activated() override;

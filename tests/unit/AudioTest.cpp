@@ -1,8 +1,10 @@
 // When clips play, and which track the music is on, second by second.
 #include <gtest/gtest.h>
 
+#include "content/AssetDeliveryController.h"
 #include "content/AudioManager.h"
 #include "content/BgmusicChange.h"
+#include "content/MotivationSoundsManager.h"
 #include "stage/Resources.h"
 
 using namespace abacoro;
@@ -79,6 +81,16 @@ TEST_F(AudioTest, ClipsBelongToWhoeverStartsThem) {
         pass(1);
         EXPECT_EQ(heard(before), row.afterASecond) << row.what;
     }
+}
+
+TEST_F(AudioTest, PraiseTakesTurns) {
+    AssetDeliveryController& voices = root->addChild("Voices").add<AssetDeliveryController>();
+    MotivationSoundsManager& praise = root->addChild("Praise").add<MotivationSoundsManager>();
+    voices.LoadEnglishSound_En();
+    pass(1);
+    const std::size_t before = sounds().record().size();
+    for (int i = 0; i < 3; ++i) praise.PlayCorrectMotivationSound();
+    EXPECT_EQ(heard(before), "Good Job well done Good Job ");
 }
 
 TEST_F(AudioTest, TheMusicFollowsTheChild) {

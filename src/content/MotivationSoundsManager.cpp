@@ -1,0 +1,22 @@
+#include "content/MotivationSoundsManager.h"
+
+#include <array>
+
+#include "content/AssetDeliveryController.h"
+#include "content/AudioManager.h"
+#include "core/App.h"
+
+namespace abacoro {
+namespace {
+const Registered<ScenePart> part{manager<MotivationSoundsManager>(ScenePlace::Sound + 1, "MotivationSoundsManager")};
+} // namespace
+
+void MotivationSoundsManager::PlayCorrectMotivationSound() {
+    static constexpr std::array lstCorrectMotivationSounds{"Good Job", "well done"};
+    if (correctMotivationIndex == lstCorrectMotivationSounds.size()) correctMotivationIndex = 0;
+    const SoundClip* clip =
+        AssetDeliveryController::LoadAudioFromContentPack(lstCorrectMotivationSounds[correctMotivationIndex++]);
+    start(AudioManager::Instance().PlayClip(clip, 0, SoundType::motivational));
+}
+
+} // namespace abacoro
