@@ -508,14 +508,15 @@ void TextBlock::chooseDensity(const Painter& painter, const Affine& toPixels) co
     steady_ = std::fabs(now - lastDensity_) <= now * 0.0005f ? steady_ + 1 : 0;
     lastDensity_ = now;
     float wanted = density_;
-    if (painter_ != &painter || density_ <= 0)
+    if (painter_ != &painter || screen != screen_)
         wanted = now > screen * 0.3f ? now : screen;
     else if (now > density_ * 1.4f || (steady_ > 2 && std::fabs(now / density_ - 1) > 0.002f))
         wanted = now;
     // Graphics memory takes no larger pictures.
     for (const Line& line : lines_) wanted = std::min(wanted, 3800.f / std::max(line.width, 1.f));
-    if (wanted == density_ && painter_ == &painter) return;
+    if (wanted == density_ && screen == screen_ && painter_ == &painter) return;
     density_ = wanted;
+    screen_ = screen;
     painter_ = &painter;
     for (PaintedLine& line : painted_) line.texture = nullptr;
 }

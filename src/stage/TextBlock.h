@@ -137,7 +137,7 @@ private:
 
     // Pixels per unit of the textures, and how the text stood at the last drawing.
     mutable const Painter* painter_ = nullptr;
-    mutable float density_ = 0, lastDensity_ = 0;
+    mutable float density_ = 0, lastDensity_ = 0, screen_ = 0;
     mutable int steady_ = 0;
     mutable Affine lastPlace_;
 };
