@@ -230,7 +230,8 @@ void Sounds::pause(bool paused) {
 
 Sounds& sounds() {
     // It is never destroyed: outputs of the scene may outlive every other order of ending.
-    static Sounds& all = *new Sounds([](std::string_view path) { return Resources::read(path); });
+    static Sounds& all =
+        *new Sounds([](std::string_view path) { return Resources::has(path) ? Resources::read(path) : std::nullopt; });
     return all;
 }
 

@@ -99,7 +99,7 @@ void SoundDevice::work() {
 
 void SoundDevice::decode(File& file) {
     auto bytes = read(file.path);
-    if (!bytes) return;
+    if (!bytes) return log(file.path + " is missing");
     if (file.streamed) {
         file.bytes = std::move(*bytes);
         file.music = Mix_LoadMUS_RW(SDL_RWFromConstMem(file.bytes.data(), int(file.bytes.size())), 1);
