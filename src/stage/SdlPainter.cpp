@@ -98,6 +98,7 @@ SdlPainter::SdlPainter(SDL_Window* window) : screen(std::make_shared<Screen>()) 
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "1");
     const bool inMemory = !window;
+    if (inMemory) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     screen->window = window ? window : SDL_CreateWindow("", 0, 0, 16, 16, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
     if (screen->window)
         screen->renderer = SDL_CreateRenderer(screen->window, -1,

@@ -4,7 +4,6 @@
 //   memory_mb          of the home screen, less that of an empty window
 //   frame_ms, draw_ms  of the heaviest screen there is: everything but drawing, and drawing
 //   hour_of_play_s     an hour of taps all over the app, without drawing
-#include <SDL.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -52,7 +51,6 @@ double residentMegabytes() {
 }
 
 void openStage(const std::string& data) {
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     Device::stayInside();
     Storage::open(data);
     Resources::open();

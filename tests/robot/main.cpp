@@ -1,7 +1,5 @@
 // Plays the app without a window, as fast as the machine can: `robot [options] [play]`. docs/robot.md tells the words
 // and the options.
-#include <SDL.h>
-
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -106,7 +104,6 @@ void ask(const char* word, const std::string& about) {
 }
 
 void begin(const Options& options, const std::string& data) {
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     Device::stayInside();
     if (!Storage::open(data) || !Resources::open()) throw Failure{"the app cannot begin"};
     world().seed(options.seed);
