@@ -113,7 +113,7 @@ class Score:
 
     def __init__(self, name):
         self.name = name
-        self.tempo, self.meter, self.level, self.swing = 120.0, 4, -24.0, 0.0
+        self.tempo, self.meter, self.level, self.swing, self.wait = 120.0, 4, -24.0, 0.0, 0.0
         self.loop, self.effects, self.order = False, [], None
         self.parts, self.sections, self.current = {}, {}, None
         self.noises, self.voices, self.text = [], [], []
@@ -126,7 +126,7 @@ class Score:
             return
         name, _, rest = line.partition(" ")
         rest = rest.strip()
-        if name in ("tempo", "level", "swing"):
+        if name in ("tempo", "level", "swing", "wait"):
             setattr(self, name, float(rest))
         elif name == "meter":
             self.meter = int(rest)
