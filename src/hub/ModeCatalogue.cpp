@@ -24,10 +24,7 @@ constexpr ModeButton Buttons[] = {
      .group = AdditionModes,
      .visibleKey = "isAddPuzzleModeVisible",
      .screen = "AdditionPuzzle"},
-    {.field = "MinMaxMode",
-     .group = AdditionModes,
-     .visibleKey = "isMinMaxModeVisible",
-     .screen = "MinMax_Gameplay"},
+    {.field = "MinMaxMode", .group = AdditionModes, .visibleKey = "isMinMaxModeVisible", .screen = "MinMax_Gameplay"},
     {.field = "AddPractice",
      .group = AdditionModes,
      .visibleKey = "isAddPracticeModeVisible",
@@ -207,10 +204,7 @@ constexpr ModeButton Buttons[] = {
      .badgeKey = "isSudokuModeOpen",
      .event = "sudokumode",
      .hidesLeaf = true},
-    {.field = "CrossMathMode",
-     .group = FunMode,
-     .visibleKey = "isCrossMathModeVisible",
-     .screen = "CrossMath_Mode"},
+    {.field = "CrossMathMode", .group = FunMode, .visibleKey = "isCrossMathModeVisible", .screen = "CrossMath_Mode"},
     {.field = "DualPlayerMode",
      .group = FunMode,
      .visibleKey = "isDualPlayerModeVisible",
@@ -233,14 +227,26 @@ const ModeButton* modeButton(std::string_view field) {
 
 Rows rowsOf(int buttons) {
     switch (buttons) {
-    case 0: case 1: case 2: case 3: case 4: return {buttons, 0, 0};
-    case 5: return {3, 2, 0};
-    case 7: return {3, 4, 0};
-    case 12: return {3, 4, 5};
-    case 13: return {3, 5, 5};
-    case 14: return {4, 5, 5};
-    case 15: return {5, 5, 5};
-    default: return {buttons / 2, buttons - buttons / 2, 0};
+    case 0:
+    case 1:
+    case 2:
+    case 3:
+    case 4:
+        return {buttons, 0, 0};
+    case 5:
+        return {3, 2, 0};
+    case 7:
+        return {3, 4, 0};
+    case 12:
+        return {3, 4, 5};
+    case 13:
+        return {3, 5, 5};
+    case 14:
+        return {4, 5, 5};
+    case 15:
+        return {5, 5, 5};
+    default:
+        return {buttons / 2, buttons - buttons / 2, 0};
     }
 }
 

@@ -28,16 +28,16 @@ struct ModeButton {
     std::string_view choiceName = {}; // what that popup knows the game by (MainMenu::txtCurrentGameMode)
     bool subtracts = false;           // of two games with one screen: the subtracting one
 
-    std::string_view pack = {};       // the content pack that it needs
-    std::string_view badgeKey = {};   // on the device: 1 once it has been opened, before that it is "new"
-    bool clearsBadge = true;          // else the game itself writes that key
-    std::string_view event = {};      // a link of this name makes it "new" again
-    std::string_view alertKey = {};   // on the device: something in it is new until this is 1
+    std::string_view pack = {};     // the content pack that it needs
+    std::string_view badgeKey = {}; // on the device: 1 once it has been opened, before that it is "new"
+    bool clearsBadge = true;        // else the game itself writes that key
+    std::string_view event = {};    // a link of this name makes it "new" again
+    std::string_view alertKey = {}; // on the device: something in it is new until this is 1
 
-    float wait = 1;          // between the walk and the screen
-    bool music = true;       // music during the game
-    bool hubMusic = true;    // else the hub's music fades out first
-    bool hidesLeaf = false;  // the leaves in the wind rest from then on
+    float wait = 1;           // between the walk and the screen
+    bool music = true;        // music during the game
+    bool hubMusic = true;     // else the hub's music fades out first
+    bool hidesLeaf = false;   // the leaves in the wind rest from then on
     bool keepsHidden = false; // complete, but its button never shows
 };
 

@@ -15,7 +15,7 @@ float wave(float time, float period, float phase) {
     return std::sin((time / period + phase) * 2 * std::numbers::pi_v<float>);
 }
 
-// Swings around the placement that the template gives. Nothing else may move the same node.
+// Swings around the placement that template and code give.
 // Attributes: turn (degrees), move, grow (part of the size), period (seconds), phase (0 to 1).
 class Sway : public Component {
 public:
@@ -28,22 +28,15 @@ public:
     }
 
 protected:
-    void created() override {
-        home_ = node().anchored();
-        upright_ = node().turn();
-        size_ = node().scale();
-    }
     void animate(float seconds) override {
         time_ += seconds;
-        const float swing = wave(time_, period_, phase_);
-        if (turn_ != 0) node().setTurn(upright_ + turn_ * swing);
-        if (move_.x != 0 || move_.y != 0) node().setAnchored(home_ + move_ * swing);
-        if (grow_ != 0) node().setScale(size_ * (1 + grow_ * swing));
+        const float swing = wave(time_, period_, phase_), size = 1 + grow_ * swing;
+        node().setPose({.move = move_ * swing, .scale = {size, size}, .turn = turn_ * swing});
     }
 
 private:
-    Vec2 home_, size_{1, 1}, move_;
-    float upright_ = 0, turn_ = 0, grow_ = 0, period_ = 4, phase_ = 0, time_ = 0;
+    Vec2 move_;
+    float turn_ = 0, grow_ = 0, period_ = 4, phase_ = 0, time_ = 0;
 };
 
 // Moves on for ever and comes back in at the other side. Attribute: speed (canvas units a second, below 0 to the left).
@@ -93,7 +86,8 @@ protected:
             Node& leaf = node().child(i);
             leaf.setOpacity(way < 1 ? std::min(1.f, 8 * std::min(way, 1 - way)) : 0);
             const float height = 0.9f - 0.35f * float(i % 3);
-            leaf.setLocal({half.x * (1.1f - 2.2f * way), half.y * (height - 0.9f * way) + 26 * wave(way, 0.4f, 0.3f * float(i))});
+            leaf.setLocal(
+                {half.x * (1.1f - 2.2f * way), half.y * (height - 0.9f * way) + 26 * wave(way, 0.4f, 0.3f * float(i))});
             leaf.setTurn(25 * wave(way, 0.28f, 0.2f * float(i)) + 200 * way);
         }
     }

@@ -1,0 +1,50 @@
+// Tovik on the home screen: waves when the hub is first seen, then lives on in a cycle of four breaths and one small
+// variety. He speaks at the moments that his clips name, and laughs when he is tickled.
+#pragma once
+
+#include <string>
+
+#include "core/Singleton.h"
+#include "stage/Controls.h"
+#include "stage/Figure.h"
+#include "stage/SoundSource.h"
+
+namespace abacoro {
+
+class LionFigureMainScreenController : public Component {
+public:
+    static inline Ref<LionFigureMainScreenController> Instance; // the first one
+
+    void MainScreenLionIdleAnimation();                                    // begins the cycle
+    void MainLionWakeAnimation();                                          // stretches first
+    void Lion_IntroductionAnimation() { isShowIntroLionAnimation = true; } // waves after what he does now
+    void Lion_StopIntroductionAnimation();
+    Routine PlayClip(const SoundClip* clip, float delay);
+    bool isMainScreenEnable() const;
+
+    bool isPressedAnyMode = false; // he keeps silent while it is set
+
+protected:
+    void created() override;
+    void activated() override;
+    void deactivated() override;
+
+private:
+    void play(std::string_view clip);
+    void onCompleted(const std::string& clip);
+    void onEvent(const std::string& clip, const std::string& event);
+    void onTickled();
+    void idleStep();
+    Routine MainWakeAnimation();
+
+    Child<Figure> LionSkeletonView{this, ""};
+    Child<Button> touch_{this, ""};
+    Child<SoundSource> voice_{this, ""};
+    const SoundClip* LionIntrodSound = sounds().find("Hi i am Tovik");
+    const SoundClip* LionLaughSound = sounds().find("LionLaughSound");
+    int IdelCount = 0, OtherObjectCount = 1;
+    enum class State { Normal, MainWalk, MainIdle } AnimationState = State::Normal;
+    bool isShowIntroLionAnimation = true;
+};
+
+} // namespace abacoro

@@ -1,0 +1,329 @@
+#include "hub/MainMenu.h"
+
+#include <array>
+
+#include "content/AssetDeliveryController.h"
+#include "content/AudioManager.h"
+#include "content/BgmusicChange.h"
+#include "core/App.h"
+#include "core/ConstantData.h"
+#include "core/GameMode.h"
+#include "core/GameUIController.h"
+#include "core/InputController.h"
+#include "core/StackManager.h"
+#include "data/GameDataManager.h"
+#include "hub/MainScreenNavigation.h"
+#include "hub/Motion.h"
+#include "stage/Device.h"
+#include "stage/Machine.h"
+#include "stage/Picture.h"
+#include "stage/Storage.h"
+#include "stage/Template.h"
+#include "stage/Tween.h"
+
+namespace abacoro {
+
+struct MainMenu::Group {
+    ModeName name;
+    std::string_view button, tile;
+    Child<Node> MainMenu::*banner;
+};
+
+namespace {
+const ComponentType<MainMenu> type{"MainMenu"};
+const Registered<ScenePart> part{placedScreen(ScenePlace::Hub, "Templates/UIScreens/MainScreen")};
+
+constexpr float OpeningSeconds = 3.2f, RowsSeconds = 1.7f; // the input gate stays closed while all of it comes in
+constexpr float ButtonStep = 0.07f, GroupStep = 0.18f;     // between two that pop in
+constexpr Vec2 ButtonSize{150, 164};
+constexpr float RowGap = 18;
+
+// A row of up to ten games, and of eleven.
+struct RowLook {
+    Vec2 first, others;
+    float spacing, x;
+};
+constexpr RowLook UsualRows{{830, 164}, {830, 164}, 17, 30}, FullRows{{1000, 164}, {1275, 164}, 10, 0};
+} // namespace
+
+const MainMenu::Group& MainMenu::group(ModeName name) {
+    static constexpr std::array<Group, 3> all{
+        {{ModeName::AdditionModes, "AdditionBtn", "Texture/Hub/mode_red", &MainMenu::_additionBanner},
+         {ModeName::SubstractionModes, "SubstractionBtn", "Texture/Hub/mode_blue", &MainMenu::_subStarctionBanner},
+         {ModeName::FunMode, "Fun Games", "Texture/Hub/mode_violet", &MainMenu::_funGamesBanner}}};
+    return all.at(std::size_t(name));
+}
+
+// ---- its life
+
+void MainMenu::created() {
+    Singleton::created();
+    GameUIController::Instance().MainMenu = node();
+    makeButtons();
+    _homeButton->node().setActive(false);
+    _newUIButtonPanel->setActive(true);
+    for (const Child<Button>* one : {&_additionButton, &_subtractionButton, &_funModeButton})
+        (*one)->clicked.subscribe(*this, [this, pressed = &(*one)->node()] { OnNewModeButtonClick(*pressed); });
+    _homeButton->clicked.subscribe(*this, [this] { OnHomeButtonClick(_homeButton->node()); });
+
+    // Several children on one device once needed a clean start of these.
+    if (Storage::getInt("PastryPopUpdateMultiUser") == 0) {
+        Storage::set("PastryPopUpdateMultiUser", 1);
+        for (const char* key :
+             {"MoreAppKidsClicked", "isMoreApps", "ParentAppsOpen", "KidsAppsOpen", "OtherLanguageName"})
+            Storage::remove(key);
+    }
+    SessionCount = Storage::getInt("ChangeLanguageButtonSessionCount") + 1;
+    Storage::set("ChangeLanguageButtonSessionCount", SessionCount);
+    StackManager::Instance().PushScreen(&node());
+}
+
+void MainMenu::makeButtons() {
+    for (const ModeButton& mode : modeButtons()) {
+        Node* made = spawn("Templates/Hub/ModeButton", *ModesButton);
+        if (!made) return;
+        made->setName(std::string(mode.field));
+        made->get<Picture>()->setImage(group(mode.group).tile);
+        made->find("Picture")->get<Picture>()->setImage("Texture/Hub/Modes/" + std::string(mode.field));
+        made->get<Button>()->clicked.subscribe(*this, [this, &mode] { onModeButton(mode); });
+        lstAllButtons.emplace_back(made);
+    }
+}
+
+void MainMenu::activated() {
+    NotYet->setActive(false);
+    StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, &MainMenu::onScreenChanged);
+    updateBadges();
+    if (!IsLogoLoaded) start("showLogo", showLogo());
+    start("attractAttention", attractAttention());
+}
+
+void MainMenu::started() {
+    InputController::DisableInputForDelay(OpeningSeconds);
+    start("popInOneByOne", showGroups(0.9f));
+    call("StartMusic", 1, [] { BgmusicChange::Instance().PlayOnLaunch(); });
+}
+
+void MainMenu::onScreenChanged(bool, const std::string&) { isManuallyCalledScreenStatus = false; }
+
+Node* MainMenu::button(std::string_view field) const {
+    for (const Ref<Node>& one : lstAllButtons)
+        if (one->name() == field) return one.get();
+    return nullptr;
+}
+
+// "New" marks are only for games that can be opened.
+void MainMenu::updateBadges() {
+    const bool online = Device::isOn("network");
+    for (const ModeButton& mode : modeButtons()) {
+        const bool opens = modeOfScreen(mode.screen) && (online || isThere(mode));
+        const auto isNew = [&](std::string_view key) { return opens && !key.empty() && Storage::getInt(key) != 1; };
+        Node& marked = *button(mode.field);
+        marked.find("badge_animation")->setActive(isNew(mode.badgeKey));
+        marked.find("alert")->setActive(isNew(mode.alertKey));
+    }
+}
+
+// ---- coming and going of what is shown
+
+// The board swings down from above, and its letters jump onto it.
+Routine MainMenu::showLogo() {
+    Machine& board = *Logo->find("board-main")->get<Machine>();
+    board.play("Above");
+    co_await seconds(0.4f);
+    board.trigger("LogoAnimation");
+    AudioManager& audio = AudioManager::Instance();
+    if (audio.SoundStatus) {
+        start(effect("LogoSound"));
+        co_await seconds(lengthOf(sounds().find("LogoSound")));
+        const SoundClip* welcome = AssetDeliveryController::LoadAudioFromContentPack("Let's learn math");
+        start(audio.PlayClip(welcome, 0, SoundType::None));
+    }
+    co_await seconds(1);
+    IsLogoLoaded = true;
+}
+
+Routine MainMenu::showGroups(float wait) {
+    std::vector<Ref<Node>> buttons;
+    for (int i = 0; i < _newUIButtonPanel->childCount(); ++i) buttons.emplace_back(_newUIButtonPanel->child(i));
+    return popInOneByOne(std::move(buttons), wait, GroupStep);
+}
+
+Routine MainMenu::popInOneByOne(std::vector<Ref<Node>> buttons, float wait, float step) {
+    for (std::size_t i = 0; i < buttons.size(); ++i) popIn(*buttons[i], wait + step * float(i));
+    co_await seconds(wait);
+    for (std::size_t i = 0; i < buttons.size(); ++i) {
+        start(effect("ObjectPopSound"));
+        co_await seconds(step);
+    }
+}
+
+// One button after the other moves its picture a little, so that the screen never stands still.
+Routine MainMenu::attractAttention() {
+    for (std::size_t turn = 0;; ++turn) {
+        co_await seconds(1.6f);
+        std::vector<Node*> shown;
+        for (int i = 0; i < _newUIButtonPanel->childCount(); ++i)
+            if (_newUIButtonPanel->isShown()) shown.push_back(&_newUIButtonPanel->child(i));
+        for (const Ref<Node>& one : lstAllButtons)
+            if (one->isShown()) shown.push_back(one.get());
+        if (shown.empty()) continue;
+        Node* picture = shown[turn * 5 % shown.size()]->find("Picture");
+        if (picture) punchTurn(*picture, turn % 2 ? 7 : -7, 0.9f, 4);
+    }
+}
+
+void MainMenu::showHome(bool atHome) {
+    _newUIButtonPanel->setActive(atHome);
+    Logo->setActive(atHome);
+    LionFigure->setActive(atHome);
+    _homeButton->node().setActive(!atHome);
+}
+
+// ---- the groups
+
+void MainMenu::OnNewModeButtonClick(Node& selectedMode) {
+    GameUIController::Instance().press(selectedMode, 0.5f, [this, &selectedMode] {
+        for (const ModeName name : {ModeName::AdditionModes, ModeName::SubstractionModes, ModeName::FunMode})
+            if (group(name).button == selectedMode.name()) CurrentModeName = name;
+        showHome(false);
+        popIn(_homeButton->node(), 0.1f);
+        CheckVisibility();
+        SetNavigation(false);
+    });
+}
+
+void MainMenu::OnHomeButtonClick(Node& homeBtn) {
+    GameUIController::Instance().press(homeBtn, 0.5f, [this] {
+        for (const Ref<Node>& one : lstAllButtons) one->setActive(false);
+        if (CurrentModeName != ModeName::None) (this->*group(CurrentModeName).banner)->setActive(false);
+        CurrentModeName = ModeName::None;
+        showHome(true);
+        start("popInOneByOne", showGroups(0));
+        SetNavigation(true);
+    });
+}
+
+void MainMenu::CheckVisibility() {
+    if (CurrentModeName == ModeName::None) return;
+    InputController::DisableInputForDelay(RowsSeconds);
+    const auto showGames = [this] {
+        int shown = 0;
+        for (const ModeButton& mode : modeButtons()) {
+            if (mode.group != CurrentModeName) continue;
+            const bool isShown = !mode.keepsHidden && ConstantData::isModeVisible(mode.visibleKey);
+            button(mode.field)->setActive(isShown);
+            shown += isShown;
+        }
+        return shown;
+    };
+    if (showGames() == 0) {
+        fillEmptyGroup();
+        showGames();
+    }
+    for (const ModeButton& mode : modeButtons())
+        if (!mode.pack.empty()) showDownload(mode.pack, !isThere(mode), false);
+    ReOrederButtonPositions();
+    showRows();
+}
+
+// A group without any game would leave the child before an empty screen: all come back, but for the quizzes and the
+// comparing of sums, as for a new child.
+void MainMenu::fillEmptyGroup() {
+    for (const ModeButton& mode : modeButtons()) {
+        const bool hidden = mode.keepsHidden || mode.field == "CompareAdditionMode";
+        GameDataManager::SetPrefsValue(std::string(mode.visibleKey), hidden ? "1" : "0");
+    }
+    ConstantData::Instance().CheckToggleStatus();
+}
+
+void MainMenu::ReOrederButtonPositions() {
+    std::vector<Node*> shown;
+    for (const Ref<Node>& one : lstAllButtons) {
+        if (one->isSwitchedOn())
+            shown.push_back(one.get());
+        else
+            one->setParent(*ModesButton, Node::Keep::LocalPlace);
+    }
+    totalVisibleCount = int(shown.size());
+
+    const RowLook& look = totalVisibleCount == 11 ? FullRows : UsualRows;
+    ModesButton->setAnchored({look.x, ModesButton->anchored().y});
+    const Rows rows = rowsOf(totalVisibleCount);
+    const std::array<int, 3> counts{rows.first, rows.second, rows.third};
+    const std::array<Node*, 3> nodes{_row1TransForm.get(), _row2TransForm.get(), _row3Transform.get()};
+    const int used = (rows.first > 0) + (rows.second > 0) + (rows.third > 0);
+    auto next = shown.begin();
+    for (std::size_t r = 0; r < nodes.size(); ++r) {
+        Node& row = *nodes[r];
+        row.setActive(counts[r] > 0);
+        row.setSize(r == 0 ? look.first : look.others);
+        row.setAnchored({0, (float(used - 1) / 2 - float(r)) * (ButtonSize.y + RowGap)});
+        for (int i = 0; i < counts[r]; ++i, ++next) {
+            (*next)->setParent(row, Node::Keep::LocalPlace);
+            (*next)->setSiblingIndex(i);
+            (*next)->setAnchored({(float(i) - float(counts[r] - 1) / 2) * (ButtonSize.x + look.spacing), 0});
+        }
+    }
+}
+
+void MainMenu::showRows() {
+    Node& banner = *(this->*group(CurrentModeName).banner);
+    if (!banner.isSwitchedOn()) {
+        banner.setActive(true);
+        dropIn(banner);
+        start(effect("SlideSound"));
+    }
+    std::vector<Ref<Node>> shown;
+    for (const Ref<Node>& one : lstAllButtons)
+        if (one->isShown()) shown.push_back(one);
+    stop("popInOneByOne");
+    start("popInOneByOne", popInOneByOne(std::move(shown), 0.15f, ButtonStep));
+    MainScreenNavigation::Instance->SelectFirstSelectableAfterDelay(0.6f);
+}
+
+// With a keyboard the room's and the shop's buttons lead to what is shown now.
+void MainMenu::SetNavigation(bool isClikcedOnHomeButton) {
+    Node* room = SideButtons->find("TovikRoomBtn");
+    Node* shop = SideButtons->find("btn_MoreApps");
+    if (!world().input.keyboardMode || !room || !shop) return;
+    Focusable& fromRoom = *room->get<Focusable>();
+    Focusable& fromShop = *shop->get<Focusable>();
+    if (isClikcedOnHomeButton) {
+        fromRoom.left = nullptr;
+        fromRoom.right = _additionButton->node();
+        fromShop.up = fromShop.left = _funModeButton->node();
+        return;
+    }
+    if (_row1TransForm->childCount() > 0) {
+        fromRoom.left = _homeButton->node();
+        fromRoom.right = _row1TransForm->child(0);
+    }
+    for (Node* row : {_row3Transform.get(), _row2TransForm.get(), _row1TransForm.get()}) {
+        if (row->childCount() == 0) continue;
+        fromShop.up = fromShop.left = row->child(row->childCount() - 1);
+        return;
+    }
+}
+
+// ---- for screens that cover the hub
+
+void MainMenu::adjustmainmenualpha(float alpha, bool isShow) {
+    SafeArea->setOpacity(alpha);
+    SafeArea->catchesTouches = isShow;
+    MainMenuParent->setActive(isShow);
+}
+
+void MainMenu::characterBehindTree(Node& characterObject, std::string_view AnimationPlaceName) {
+    while (!AnimationPlaceName.empty() && AnimationPlaceName.front() == ' ') AnimationPlaceName.remove_prefix(1);
+    while (!AnimationPlaceName.empty() && AnimationPlaceName.back() == ' ') AnimationPlaceName.remove_suffix(1);
+    for (const std::string_view place : {"Main_Left", "Bottom_Left", "Bottom_Right"})
+        if (place == AnimationPlaceName) characterObject.setParent(*SafeArea->find(place));
+}
+
+void MainMenu::Addacanvas(Node& obj, int sorting) {
+    obj.ownOrder = true;
+    obj.order = sorting;
+}
+
+} // namespace abacoro

@@ -1,0 +1,115 @@
+// The home screen: Tovik and the three groups of games, and the games of the group that is open. The first screen of
+// the app, and the one that every game comes back to.
+//
+// What the buttons are stands in ModeCatalogue.h. All 27 games are on show from the start; a game that is not
+// registered yet has Tovik shake his head when its button is tapped.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/Singleton.h"
+#include "hub/ModeCatalogue.h"
+#include "stage/Controls.h"
+
+namespace abacoro {
+
+class MainMenu : public Singleton<MainMenu> {
+public:
+    // ---- the groups
+    // One of the group buttons: "AdditionBtn", "SubstractionBtn" or "Fun Games".
+    void OnNewModeButtonClick(Node& selectedMode);
+    void OnHomeButtonClick(Node& homeBtn);
+    // Shows the games of the open group that the child may play, and puts them into rows. Whoever changes the settings
+    // calls it; while no group is open it does nothing.
+    void CheckVisibility();
+    ModeName CurrentModeName = ModeName::None;
+    int totalVisibleCount = 0;
+
+    // ---- the games
+    void onModeButton(const ModeButton& mode);
+    // The choice popups call these when the child has chosen.
+    void StartPracticeGamePlay() { startChosen(); }
+    void StartDoubleDigitGamePlay() { startChosen(); }
+    void StartPuzzleObject() { startChosen(); }
+    void StartCompareAdditionMode() { startChosen(); }
+    void LoadDualPlayerMode();
+    std::string txtCurrentGameMode; // whose level the choice popup asks for
+    // Whoever fetches a pack shows it on the buttons that need the pack.
+    void showDownload(std::string_view pack, bool _download, bool _downloading);
+    // The button of a game, by its field in the catalogue.
+    Node* button(std::string_view field) const;
+
+    // ---- for screens that cover the hub
+    void adjustmainmenualpha(float alpha, bool isShow);
+    void enableOrDisableMainScreenBackground(bool isShow) { MainMenuParent->setActive(isShow); }
+    // Takes a friend to one of the hub's places: "Main_Left", "Bottom_Left" or "Bottom_Right".
+    void characterBehindTree(Node& characterObject, std::string_view AnimationPlaceName);
+    // Lifts a button above the dimmer of a help.
+    static void Addacanvas(Node& obj, int sorting);
+
+    int SessionCount = 0;                      // how often the hub has been made on this device
+    bool isManuallyCalledScreenStatus = false; // the next change of the screen stack is the hub's own doing
+    bool isOpen = false;                       // the certificates' gallery is
+    static inline bool IsLogoLoaded = false;   // the logo has been on show in this run
+
+protected:
+    void created() override;
+    void activated() override;
+    void started() override;
+
+private:
+    struct Group;
+    static const Group& group(ModeName name);
+
+    void makeButtons();
+    void updateBadges();
+    void onScreenChanged(bool isStatus, const std::string& screenName);
+
+    // ---- coming and going of what is shown
+    Routine showLogo();
+    Routine showGroups(float wait);
+    Routine popInOneByOne(std::vector<Ref<Node>> buttons, float wait, float step);
+    void showRows();
+    Routine attractAttention();
+    void showHome(bool atHome);
+
+    // ---- rows
+    void ReOrederButtonPositions();
+    void fillEmptyGroup();
+    void SetNavigation(bool isClikcedOnHomeButton);
+
+    // ---- starting a game
+    bool isThere(const ModeButton& mode) const;
+    void fetch(const ModeButton& mode);
+    void clearBadge(const ModeButton& mode);
+    void begin(const ModeButton& mode);
+    void startChosen();
+    Routine open(const ModeButton* mode);
+    bool openFromPack(const ModeButton& mode);
+    void notYet(Node& button);
+    Routine looksIn(float x);
+    Routine fetchPack(std::string pack);
+
+    Child<Node> MainBg{this, "MainBg"}, MainMenuParent{this, "MainMenuParent"},
+        WindLeaf{this, "MainMenuParent/WindLeaf"};
+    Child<Node> SafeArea{this, "SafeArea"}, LionFigure{this, "SafeArea/LionFigure"}, Logo{this, "SafeArea/Logo"};
+    Child<Node> _newUIButtonPanel{this, "SafeArea/NewUIButtonPanel"};
+    Child<Button> _additionButton{this, "SafeArea/NewUIButtonPanel/AdditionBtn"};
+    Child<Button> _subtractionButton{this, "SafeArea/NewUIButtonPanel/SubstractionBtn"};
+    Child<Button> _funModeButton{this, "SafeArea/NewUIButtonPanel/Fun Games"};
+    Child<Button> _homeButton{this, "SafeArea/btn_Home"};
+    Child<Node> _additionBanner{this, "SafeArea/AdditionBanner"},
+        _subStarctionBanner{this, "SafeArea/SubtractionBanner"};
+    Child<Node> _funGamesBanner{this, "SafeArea/FunGamesBanner"};
+    Child<Node> ModesButton{this, "SafeArea/ModesButton"};
+    Child<Node> _row1TransForm{this, "SafeArea/ModesButton/Row_1"}, _row2TransForm{this, "SafeArea/ModesButton/Row_2"};
+    Child<Node> _row3Transform{this, "SafeArea/ModesButton/Row_3"};
+    Child<Node> SideButtons{this, "SafeArea/SideButtons"};
+    Child<Node> NotYet{this, "SafeArea/NotYet"};
+
+    std::vector<Ref<Node>> lstAllButtons; // in the order of the catalogue
+    const ModeButton* chosen_ = nullptr;  // the game that a choice popup asks for
+};
+
+} // namespace abacoro

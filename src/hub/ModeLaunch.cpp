@@ -1,0 +1,164 @@
+// From the tap on a game's button to the game.
+#include <algorithm>
+
+#include "content/AssetDeliveryController.h"
+#include "content/AudioManager.h"
+#include "content/BgmusicChange.h"
+#include "core/ConstantData.h"
+#include "core/GameMode.h"
+#include "core/GameUIController.h"
+#include "core/InputController.h"
+#include "core/StackManager.h"
+#include "hub/MainMenu.h"
+#include "hub/Motion.h"
+#include "stage/Device.h"
+#include "stage/Figure.h"
+#include "stage/Resources.h"
+#include "stage/Storage.h"
+#include "stage/Template.h"
+#include "stage/Tween.h"
+
+namespace abacoro {
+namespace {
+constexpr float LaunchBlock = 1.5f;
+constexpr float SceneryWait = 1.2f; // for games that build a large scenery
+constexpr std::string_view WordProblems = "WordProblemAdditionMode_GamePlay";
+} // namespace
+
+void MainMenu::onModeButton(const ModeButton& mode) {
+    if (!InputController::canInput()) return;
+    Node& pressed = *button(mode.field);
+    if (!modeOfScreen(mode.screen)) return notYet(pressed);
+    if (!isThere(mode)) return fetch(mode);
+
+    const float delay = mode.choiceName.empty() ? 0.4f : 0.5f;
+    if (!GameUIController::Instance().press(
+            pressed, LaunchBlock, [this, &mode] { begin(mode); }, delay))
+        return;
+    isManuallyCalledScreenStatus = true;
+    if (mode.hidesLeaf) WindLeaf->setActive(false);
+}
+
+// A game that is not there yet: Tovik looks in from the lower edge, shakes his head kindly, and goes.
+void MainMenu::notYet(Node& button) {
+    if (!GameUIController::Instance().press(
+            button, 0.5f, [] {}, 0))
+        return;
+    AudioManager::Instance().PlayButtonClickSound();
+    if (!NotYet->isSwitchedOn()) start("looksIn", looksIn(button.position().x));
+}
+
+Routine MainMenu::looksIn(float x) {
+    constexpr float Below = -420, Up = -190, Reach = 400, MoveSeconds = 0.3f, StaySeconds = 0.9f;
+    NotYet->setAnchored({std::clamp(x, -Reach, Reach), Below});
+    NotYet->setActive(true);
+    NotYet->get<Figure>()->set("NotYet");
+    start(effect("ThinkingSound", MoveSeconds));
+    co_await moveYTo(*NotYet, Up, MoveSeconds).ease(Ease::OutBack);
+    co_await seconds(StaySeconds);
+    co_await moveYTo(*NotYet, Below, MoveSeconds).ease(Ease::InQuad);
+    NotYet->setActive(false);
+}
+
+// ---- the pack
+
+bool MainMenu::isThere(const ModeButton& mode) const {
+    return mode.pack.empty() || !Resources::inPack(mode.pack, mode.screen).empty();
+}
+
+void MainMenu::fetch(const ModeButton& mode) {
+    InputController::DisableInputForDelay(LaunchBlock);
+    if (ConstantData::ISRunningLowMemory())
+        StackManager::Instance().SpawnUIScreen("NewCCSpaceError");
+    else if (!Device::isOn("network"))
+        StackManager::Instance().SpawnUIScreen("NoInternetConnectionErrorPopup");
+    else if (button(mode.field)->find("download")->isShown())
+        start("fetchPack", fetchPack(std::string(mode.pack)));
+}
+
+// The game does not open by itself when its pack has come: the next tap opens it.
+Routine MainMenu::fetchPack(std::string pack) {
+    showDownload(pack, false, true);
+    co_await AssetDeliveryController::Instance().FetchAssetPack(pack);
+    co_await seconds(1);
+    const bool failed = !GameAssetManager::GetContentPackForName(pack);
+    showDownload(pack, failed, false);
+    if (failed && StackManager::Instance().GetPeekScreenName() == "MainScreen")
+        StackManager::Instance().SpawnUIScreen("NoInternetConnectionErrorPopup");
+}
+
+void MainMenu::showDownload(std::string_view pack, bool _download, bool _downloading) {
+    for (const ModeButton& mode : modeButtons()) {
+        if (mode.pack != pack || !modeOfScreen(mode.screen)) continue;
+        button(mode.field)->find("download")->setActive(_download);
+        button(mode.field)->find("downloading")->setActive(_downloading);
+    }
+}
+
+// ---- the game
+
+void MainMenu::begin(const ModeButton& mode) {
+    clearBadge(mode);
+    GameUIController& ui = GameUIController::Instance();
+    if (mode.opening == ModeButton::Opening::AfterChoice) ui.isPracticeAddition = !mode.subtracts;
+    if (mode.screen == WordProblems)
+        ConstantData::WordProblemModeName = mode.subtracts ? "Subtraction1DigitMode" : "Addition1DigitMode";
+    if (mode.choice.empty()) {
+        start("open", open(&mode));
+        return;
+    }
+    chosen_ = &mode;
+    if (!mode.choiceName.empty()) txtCurrentGameMode = mode.choiceName;
+    StackManager::Instance().SpawnUIScreen(std::string(mode.choice));
+}
+
+// A game is new until it has been opened, or while the link that led here names it.
+void MainMenu::clearBadge(const ModeButton& mode) {
+    if (mode.badgeKey.empty() || !mode.clearsBadge) return;
+    Storage::set(mode.badgeKey, 1);
+    button(mode.field)->find("badge_animation")->setActive(false);
+}
+
+void MainMenu::startChosen() {
+    if (!chosen_) return;
+    AudioManager::Instance().PlayGameplayClickSound();
+    start("open", open(chosen_));
+}
+
+void MainMenu::LoadDualPlayerMode() { start("open", open(modeButton("DualPlayerMode"))); }
+
+// The friends walk past and cover the hub; behind them the game is built. The gate stays closed until it is there.
+Routine MainMenu::open(const ModeButton* mode) {
+    using enum ModeButton::Opening;
+    GameUIController& ui = GameUIController::Instance();
+    const float wait = mode->wait + (mode->opening == Slow ? SceneryWait : 0);
+    InputController::DisableInputForDelay(wait + 0.2f);
+    if (!mode->hubMusic) BgmusicChange::Instance().StopMainMenuMusic();
+    ui.ShowLeaves();
+    co_await seconds(mode->wait);
+    if (mode->opening == AfterChoice)
+        BgmusicChange::Instance().startGamePlayMusic();
+    else
+        ui.isGamePlayMusicPlaying = mode->music;
+    if (mode->opening == Slow) co_await seconds(SceneryWait);
+
+    if (mode->opening == FromPack) {
+        MainBg->setActive(false);
+        if (openFromPack(*mode)) co_return;
+        ui.isGamePlayMusicPlaying = false;
+        StackManager::Instance().SpawnUIScreen("NoInternetConnectionErrorPopup");
+    } else {
+        StackManager::Instance().SpawnUIScreen(std::string(mode->screen));
+    }
+    MainBg->setActive(true);
+}
+
+bool MainMenu::openFromPack(const ModeButton& mode) {
+    Node* screen = spawn(Resources::inPack(mode.pack, mode.screen), GameUIController::Instance().UICanvas());
+    if (!screen) return false;
+    screen->setName(std::string(mode.screen));
+    StackManager::Instance().PushScreen(screen);
+    return true;
+}
+
+} // namespace abacoro

@@ -1,0 +1,27 @@
+#include "hub/Motion.h"
+
+#include "content/AudioManager.h"
+#include "stage/Tween.h"
+
+namespace abacoro {
+namespace {
+constexpr float PopSeconds = 0.36f, DropSeconds = 0.5f, DropHeight = 260;
+}
+
+void popIn(Node& node, float wait) {
+    stopTweens(node, "popIn");
+    node.setScale(0);
+    scaleTo(node, 1, PopSeconds).delay(wait).ease(Ease::OutBack).named("popIn");
+}
+
+void dropIn(Node& node, float wait) {
+    const float resting = node.anchored().y;
+    node.setAnchored({node.anchored().x, resting + DropHeight});
+    moveYTo(node, resting, DropSeconds).delay(wait).ease(Ease::OutBack);
+}
+
+Routine effect(std::string_view clip, float wait) {
+    return AudioManager::Instance().PlayClip(sounds().find(clip), wait, SoundType::sfx);
+}
+
+} // namespace abacoro

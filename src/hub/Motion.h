@@ -1,0 +1,18 @@
+// How things come onto the home screen: nothing just appears.
+#pragma once
+
+#include <string_view>
+
+#include "stage/Node.h"
+
+namespace abacoro {
+using namespace stage;
+
+// Grows from nothing, a little too large, and settles; with a small sound. `wait` seconds from now.
+void popIn(Node& node, float wait = 0);
+// Comes down from above the screen to where it is, and swings.
+void dropIn(Node& node, float wait = 0);
+// Plays an effect of the app; started by the component that it belongs to.
+Routine effect(std::string_view clip, float wait = 0);
+
+} // namespace abacoro
