@@ -5,7 +5,7 @@
 #include <cstdio>
 #include <cstdlib>
 
-#include "stage/FigurePlayer.h"
+#include "stage/FigureFilm.h"
 #include "stage/Resources.h"
 #include "stage/SdlPainter.h"
 
@@ -13,35 +13,9 @@ using namespace stage;
 
 namespace {
 
-constexpr float Step = 1.f / 60;
-
 float setting(const char* name, float otherwise) {
     const char* text = std::getenv(name);
     return text ? std::strtof(text, nullptr) : otherwise;
-}
-
-const int Moments = int(setting("MOMENTS", 8));
-
-// Lets a figure play from its rest into the clip, as it does in the app, and paints it at eight moments.
-void filmClip(Painter& painter, const std::shared_ptr<const FigureData>& figure, const char* clip, float ground,
-              float width, float scale) {
-    FigurePlayer player(figure);
-    const Affine away = Affine::placed({100000, 0});
-    player.set("Idle", true);
-    for (int i = 0; i < 60; ++i) {
-        player.advance(Step);
-        player.draw(painter, away);
-    }
-    if (!player.set(clip)) std::printf("there is no clip %s\n", clip);
-    const float from = setting("FROM", 0), length = std::min(player.length(clip), setting("UNTIL", 1000)) - from;
-    int moment = 0;
-    for (float time = 0; moment < Moments; time += Step) {
-        const bool isShown = time >= from + length * (float(moment) + 0.5f) / Moments;
-        const float x = (float(moment) + 0.5f - Moments / 2.f) * width;
-        player.draw(painter, isShown ? Affine::placed({x, ground}, 0, {scale, scale}) : away);
-        moment += isShown;
-        player.advance(Step);
-    }
 }
 
 } // namespace
@@ -58,17 +32,16 @@ int main(int count, char** words) {
             std::printf("%6.2f  %s\n", double(clip.length), clip.name.c_str());
         return 0;
     }
-    const int rows = count - 3;
-    const float row = setting("ROW", 230), scale = row * 0.74f / figure->look().height(), width = row * 0.92f;
-    const float height = row * float(rows);
+    const std::vector<std::string> clips(words + 3, words + count);
+    for (const std::string& clip : clips) {
+        if (figure->clip(clip)) continue;
+        std::printf("%s has no clip \"%s\"\n", words[1], clip.c_str());
+        return 1;
+    }
+    const FigureFilm film{int(setting("MOMENTS", 8)), setting("ROW", 230), setting("FROM", 0), setting("UNTIL", 1000)};
     SdlPainter painter;
     painter.setPatient(true);
-    painter.begin(int(width * Moments), int(height), 1, {0.8f, 0.92f, 1});
-    for (int i = 0; i < rows; ++i) {
-        const float bottom = height / 2 - row * float(i + 1);
-        painter.quad(nullptr, {}, {-width * Moments / 2, bottom, width * Moments, 2}, {}, {0.45f, 0.6f, 0.75f});
-        filmClip(painter, figure, words[i + 3], bottom + row * 0.06f, width, scale);
-    }
+    film.paint(painter, figure, clips);
     const bool isSaved = painter.save(words[2]);
     painter.end();
     return isSaved ? 0 : 1;

@@ -54,9 +54,9 @@ constexpr ArmPose ArmPoses[] = {
     {"fists", {62, 0.58f, 0.8f, -8, 1, 4}, Fist},
     {"chin", {-144, 0.56f, -0.8f, -14, 1, 0}, Fist},
     {"mouth", {-152, 0.86f, -0.6f, -18, 1, 0}, Fist},
-    {"cheek", {176, 0.92f, 1, -26, 1, 0}, Open},
+    {"cheek", {162, 0.98f, 1, -24, 1, 0}, Open},
     {"eyes", {183, 1.2f, 1, -4, 1, 16}, Back},
-    {"ear", {163, 1.6f, 1, -30, 1, 14}, Open},
+    {"ear", {157, 1.86f, 1, -34, 1, 14}, Open},
     {"head", {168, 2.05f, 0.5f, -40, 1, 18}, Open},
     {"thumb", {72, 0.8f, 0.9f, -84, 1, 6}, Thumb},
     {"board", {34, 0.66f, 1, -70, 1, 4}, Fist},
@@ -128,8 +128,8 @@ void point(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
     const float push = 0.05f * wave(m.cycle) * b.amount;
     for (const Side side : BothSides) {
         if (!b.does(side)) continue;
-        const float raise = b.up ? 150 : b.down ? 48 : 98;
-        pose(p, hands, side, {raise + b.angle, 1.04f + push, 1, 0, 0, 4}, Point, m.weight);
+        const float raise = b.up ? 130 : b.down ? 48 : 98;
+        pose(p, hands, side, {raise + b.angle, (b.up ? 1.24f : 1.06f) + push, 1, 0, 0, 4}, Point, m.weight);
         p.lean -= outward(side) * 4 * m.weight;
         p.hipX += outward(side) * 6 * m.weight;
     }

@@ -7,7 +7,7 @@
 
 #include "Nodes.h"
 #include "stage/Device.h"
-#include "stage/FigurePlayer.h"
+#include "stage/FigureFilm.h"
 #include "stage/Probe.h"
 #include "stage/Sound.h"
 #include "stage/Storage.h"
@@ -233,29 +233,12 @@ void Robot::picture(Line& line) {
 }
 
 void Robot::film(Line& line) {
-    constexpr int Moments = 8;
-    constexpr float Width = 320, Height = 440, Tall = 380;
     const std::string name = line.take("the figure").text(), clip = line.take("the clip").text();
     const std::string file = line.takeRest("the file");
-    const auto data = figureNamed(name);
-    if (!data) throw Failure{"there is no figure " + quoted(name)};
-    FigurePlayer player(data);
-    if (!player.has(clip)) throw Failure{name + " has no clip " + quoted(clip)};
-
-    SdlPainter& strip = painter();
-    strip.begin(int(Width) * Moments, int(Height), 1, {0.8f, 0.92f, 1});
-    const float scale = Tall / data->look().height(), length = player.length(clip);
-    // The figure lives on between the moments, out of sight, so that ears and tail follow as they do in the app.
-    player.set("Idle", true);
-    float time = -1;
-    for (int moment = 0; moment < Moments; time += FrameTime) {
-        const bool isSeen = time >= length * (float(moment) + 0.5f) / Moments;
-        const float x = isSeen ? (float(moment) + 0.5f - Moments / 2.f) * Width : 100 * Width;
-        player.draw(strip, Affine::placed({x, -Height / 2 + 24}, 0, {scale, scale}));
-        moment += isSeen;
-        player.advance(FrameTime);
-        if (time < 0 && time + FrameTime >= 0) player.set(clip);
-    }
+    const auto figure = figureNamed(name);
+    if (!figure) throw Failure{"there is no figure " + quoted(name)};
+    if (!figure->clip(clip)) throw Failure{name + " has no clip " + quoted(clip)};
+    FigureFilm{.row = 400}.paint(painter(), figure, {&clip, 1});
     save(file);
 }
 

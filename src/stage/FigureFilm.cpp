@@ -1,0 +1,40 @@
+#include "stage/FigureFilm.h"
+
+#include "stage/FigurePlayer.h"
+#include "stage/SdlPainter.h"
+
+namespace stage {
+
+void FigureFilm::paint(SdlPainter& painter, const std::shared_ptr<const FigureData>& figure,
+                       std::span<const std::string> clips) const {
+    constexpr float Step = 1.f / 60;
+    const float scale = row * 0.74f / figure->look().height(), width = row * 0.92f;
+    const float height = row * float(clips.size());
+    painter.begin(int(width * float(moments)), int(height), 1, {0.8f, 0.92f, 1});
+    float bottom = height / 2;
+    for (const std::string& clip : clips) {
+        bottom -= row;
+        painter.quad(nullptr, {}, {-width * float(moments) / 2, bottom, width * float(moments), 2}, {},
+                     {0.45f, 0.6f, 0.75f});
+        // It lives on between the moments, out of sight, so that ears and tail follow as they do in the app.
+        FigurePlayer player(figure);
+        const Affine away = Affine::placed({100000, 0});
+        player.set("Idle", true);
+        for (int i = 0; i < 60; ++i) {
+            player.advance(Step);
+            player.draw(painter, away);
+        }
+        player.set(clip);
+        const float length = std::min(player.length(clip), until) - from;
+        int moment = 0;
+        for (float time = 0; moment < moments; time += Step) {
+            const bool isSeen = time >= from + length * (float(moment) + 0.5f) / float(moments);
+            const Vec2 feet = {(float(moment) + 0.5f - float(moments) / 2) * width, bottom + row * 0.06f};
+            player.draw(painter, isSeen ? Affine::placed(feet, 0, {scale, scale}) : away);
+            moment += isSeen;
+            player.advance(Step);
+        }
+    }
+}
+
+} // namespace stage

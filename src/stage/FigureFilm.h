@@ -1,0 +1,24 @@
+// Clips as strips of pictures, for those who write them: a few moments side by side, one row a clip.
+#pragma once
+
+#include <memory>
+#include <span>
+#include <string>
+
+#include "stage/FigureData.h"
+
+namespace stage {
+
+class SdlPainter;
+
+struct FigureFilm {
+    int moments = 8;
+    float row = 230;              // pixels
+    float from = 0, until = 1000; // seconds: only this part of the clips
+
+    // Begins a frame of the painter's and paints all clips into it; whoever calls saves it and ends the frame.
+    void paint(SdlPainter& painter, const std::shared_ptr<const FigureData>& figure,
+               std::span<const std::string> clips) const;
+};
+
+} // namespace stage
