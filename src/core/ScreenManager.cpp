@@ -6,6 +6,7 @@
 #include "core/ConstantData.h"
 #include "core/ExtentionMenthods.h"
 #include "core/GameMode.h"
+#include "core/GamePlayCloseHandling.h"
 #include "core/InputController.h"
 #include "core/StackManager.h"
 #include "stage/Machine.h"
@@ -30,6 +31,12 @@ const RewardScreen* rewardNamed(std::string_view name) {
 
 std::string pathOf(const RewardScreen& reward) {
     return reward.path.empty() ? "Templates/UIScreens/" + reward.name : reward.path;
+}
+
+bool fits(const RewardScreen& reward) {
+    if (reward.englishOnly && !LocaleManager::speaks({"EN"})) return false;
+    const GameMode* mode = modeOfScreen(StackManager::Instance().GetPeekScreenName());
+    return !(mode && mode->skipsPickedRewards && reward.slidesIn);
 }
 
 // The hills behind the game's screen pass by.
@@ -65,12 +72,7 @@ const RewardScreen* ScreenManager::chosen() const {
     const int turn = CompletionCount / GamesPerReward;
     const bool listed = turn >= 2 && turn <= int(ScreenNamesforGame.size());
     const RewardScreen* reward = rewardNamed(ScreenNamesforGame[listed ? std::size_t(turn - 1) : 0]);
-    const GameMode* mode = modeOfScreen(StackManager::Instance().GetPeekScreenName());
-    const bool isPicked = reward && reward->slidesIn;
-    if (reward &&
-        ((reward->englishOnly && !LocaleManager::speaks({"EN"})) || (isPicked && mode && mode->skipsPickedRewards)))
-        reward = nullptr;
-    return reward ? reward : rewardNamed(Interlude);
+    return reward && fits(*reward) ? reward : rewardNamed(Interlude);
 }
 
 void ScreenManager::SpawnSpecialScreen(Node& _Parent) { start("Spwaning", Spwaning(chosen(), _Parent)); }
@@ -83,7 +85,7 @@ Routine ScreenManager::Spwaning(const RewardScreen* reward, Ref<Node> parent) {
     if (SpwnedScreenName || !parent) co_return;
     // There is no reward to wait for. The game handed over from inside its own routine and can go on after that.
     co_await nextFrame();
-    OnCloseButtonPressed();
+    GamePlayCloseHandling::Instance().nextScreenShow();
 }
 
 void ScreenManager::popUp(const RewardScreen& reward, Node& parent) {

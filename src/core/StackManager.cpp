@@ -20,7 +20,7 @@ const Registered<ScenePart> part{manager<StackManager>(ScenePlace::Navigation, "
 const ComponentType<PrespawedScreen> waitingType{"PrespawedScreen"};
 
 const std::string Screens = "Templates/UIScreens/";
-constexpr int PopupOrder = 50;
+constexpr int OrdersPerScreen = 100; // for what a popup itself has in layers
 constexpr float ToastSeconds = 2, ReportToastSeconds = 0.85f, GoodbyeSeconds = 0.9f;
 
 const Probe top{"top", [](std::string_view) { return StackManager::Instance().GetPeekScreenName(); }};
@@ -36,10 +36,10 @@ bool hidesHub(std::string_view screenName) {
 }
 
 // Games and the hub paint some of their parts in front of the rest; what opens over them lies above those, too.
-void liftAboveOthers(Node& popup) {
+void liftAboveOthers(Node& popup, std::size_t screensBelow) {
     popup.ownOrder = true;
     popup.layer = Layer::UI;
-    popup.order = PopupOrder;
+    popup.order = OrdersPerScreen * int(screensBelow);
 }
 } // namespace
 
@@ -96,7 +96,7 @@ Node* StackManager::SpawnUIScreen(const std::string& _screenName, bool doRequire
         screen->setName(_screenName);
         ExtentionMenthods::ResetRect(*screen);
         screen->toFront();
-        if (!screen->ownOrder && !modeOfScreen(_screenName)) liftAboveOthers(*screen);
+        if (!screen->ownOrder && !modeOfScreen(_screenName)) liftAboveOthers(*screen, GameWindowStack.size());
         ExtentionMenthods::OnWindowSpawned(*screen);
     }
     PushScreen(screen);
@@ -174,13 +174,14 @@ void StackManager::leaveGame(const std::string& game) {
     GameUIController::Instance().ShowLeaves();
     InputController::DisableInputForDelay(1.2f);
     if (GamePlayCloseHandling* frame = GamePlayCloseHandling::existing()) frame->GamePlayCloseFunCalling(game);
-    call("LoadMainMenuFromGameplay", GoodbyeSeconds, [this] { LoadMainMenuFromGameplay(); });
+    call("LoadMainMenuFromGameplay", GoodbyeSeconds,
+         [this, screen = Ref<Node>(PeekScreen())] { LoadMainMenuFromGameplay(screen); });
     if (Node* toast = GameUIController::Instance().ExitToast.get()) toast->setActive(false);
 }
 
-void StackManager::LoadMainMenuFromGameplay() {
+void StackManager::LoadMainMenuFromGameplay(Ref<Node> game) {
     GameUIController::Instance().EnableMainMenu();
-    closeTop();
+    while (game && !GameWindowStack.empty()) closeTop(); // with what has opened over it meanwhile
     cancelCalls("DisableExitToast");
     DisableExitToast();
     IsCloseUsingSlider = false;
@@ -210,9 +211,7 @@ void StackManager::ShowReportTranslationToast(bool isNetworkError) {
 }
 
 void StackManager::CommonPopUp() {
-    if (isCommonPopup) return;
-    isCommonPopup = true;
-    SpawnUIScreen("CommonPopup");
+    if (!isCommonPopup) isCommonPopup = bool(SpawnUIScreen("CommonPopup"));
 }
 
 void StackManager::ConnectionError() {

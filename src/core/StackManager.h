@@ -80,7 +80,7 @@ protected:
 private:
     Node* openWaiting(const std::string& name, bool closesGate, float loadTime);
     void leaveGame(const std::string& game);
-    void LoadMainMenuFromGameplay();
+    void LoadMainMenuFromGameplay(Ref<Node> game);
     bool backFromGame(const std::string& top);
     bool backFromAnyScreen();
 

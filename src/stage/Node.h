@@ -124,7 +124,8 @@ public:
     // Off for pictures that let touches through although they are painted.
     bool clips = false;    // nothing of the subtree is painted or touched outside its rectangle
     float touchMargin = 0; // the touch area reaches so much beyond the rectangle
-    // An order of its own counts only while the switch is on; else it is painted at its place in the tree.
+    // An order of its own counts only while the switch is on; else it is painted at its place in the tree. Inside
+    // something that lies further in front it counts from there, so that a popup's parts stay in front of the popup.
     bool ownOrder = false;
     Layer layer = Layer::Default;
     int order = 0;

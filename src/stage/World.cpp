@@ -173,8 +173,12 @@ const std::vector<World::Painted>& World::paintOrder() {
 
 void World::gather(Node& node, Painted parent, std::size_t group) {
     if (node.ownOrder) {
+        // Nothing sinks behind what it sits in: there, its order counts from the outer one.
+        std::pair place(node.layer, node.order);
+        const std::pair outer(groups_[group].layer, groups_[group].order);
+        if (place < outer) place = {outer.first, outer.second + node.order};
         group = groups_.size();
-        groups_.push_back({node.layer, node.order, {}});
+        groups_.push_back({place.first, place.second, {}});
     }
     Painted painted{&node, parent.opacity * node.opacity() * node.pose().opacity, parent.clip,
                     parent.touchable && node.catchesTouches};

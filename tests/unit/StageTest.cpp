@@ -242,6 +242,27 @@ public:
     void onDrop(const Pointer& pointer) override { steps.push_back("drop of " + pointer.dragged->name()); }
 };
 
+TEST_F(StageTest, OrdersCountWithinWhatTheySitIn) {
+    const auto add = [](Node& parent, const char* name, Layer layer, int order) -> Node& {
+        Node& node = parent.addChild(name);
+        node.add<Witness>();
+        node.ownOrder = true;
+        node.layer = layer;
+        node.order = order;
+        return node;
+    };
+    Node& popup = add(root, "popup", Layer::UI, 100);
+    add(popup, "badge", Layer::Default, 5);
+    add(popup, "glow", Layer::Default, -1);
+    Node& game = root.addChild("game");
+    game.add<Witness>();
+    add(game, "figure", Layer::Default, 5);
+    add(root, "toast", Layer::UI, 9000);
+    std::string painted;
+    for (const auto& one : world().paintOrder()) painted += one.node->name() + " ";
+    EXPECT_EQ(painted, "game figure glow popup badge toast ");
+}
+
 TEST_F(StageTest, GesturesArriveInOneOrderEvenWhenTheGateCloses) {
     Node &target = root.addChild("target"), &piece = root.addChild("piece");
     target.setAnchored({200, 0});
