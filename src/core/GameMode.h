@@ -10,6 +10,7 @@
 #include <functional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "core/Registry.h"
 #include "stage/Component.h"
@@ -32,6 +33,14 @@ struct GameMode {
     bool rewardsInPlace = false;
     // No sticker and stamp screens; the character's interlude comes instead.
     bool skipsPickedRewards = false;
+
+    // How Tovik stands beside the board.
+    struct Beside {
+        int order = 5;                          // among what is painted; 7 lies over a board that fills the screen
+        float x = 160;                          // from the left edge
+        bool walks = false;                     // between two tasks, instead of the fan, the run and the skateboard
+        std::vector<std::string> thinking = {}; // clips for when the child takes long, instead of encouragement
+    } tovik = {};
 };
 
 // The game that is said to have this screen, or null.
