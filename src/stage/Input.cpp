@@ -55,9 +55,9 @@ void Input::take() {
     while (taken < reports.size() && takeOne(reports[taken])) ++taken;
     reports_.insert(reports_.begin(), reports.begin() + long(taken), reports.end());
 
-    touches_.clear();
-    if (keyboardMode) return;
-    for (const Gesture& g : gestures_) touches_.push_back({g.finger, g.phase, g.at, g.at - g.last});
+    fingers_.clear();
+    for (const Gesture& g : gestures_)
+        if (!keyboardMode || g.finger == 0) fingers_.push_back({g.finger, g.phase, g.at, g.at - g.last});
 }
 
 bool Input::takeOne(const Report& report) {

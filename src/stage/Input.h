@@ -31,7 +31,9 @@ public:
 
     // ---- what the app asks
     // The fingers of this frame; empty in keyboard mode, where mouseDown and the like count.
-    const std::vector<Touch>& touches() const { return touches_; }
+    const std::vector<Touch>& touches() const { return keyboardMode ? noTouches_ : fingers_; }
+    // The same, but in keyboard mode the pressed mouse counts as finger 0.
+    const std::vector<Touch>& fingers() const { return fingers_; }
     bool mouseWentDown() const { return keyboardMode && mouse_ == Touch::Phase::Began; }
     bool mouseIsDown() const { return keyboardMode && mouseHeld_; }
     bool mouseWentUp() const { return keyboardMode && mouse_ == Touch::Phase::Ended; }
@@ -79,7 +81,7 @@ private:
     static Pointer pointer(const Gesture& gesture);
 
     std::vector<Report> reports_;
-    std::vector<Touch> touches_;
+    std::vector<Touch> fingers_, noTouches_;
     std::vector<Gesture> gestures_;
     std::vector<std::string> held_, wentDown_;
     std::string typed_;

@@ -61,10 +61,11 @@ std::vector<float> numbers(std::string_view text) {
 
 class Builder {
 public:
-    explicit Builder(std::string file) : file_(std::move(file)) {}
+    explicit Builder(std::string file, Attributes::Given given = {})
+        : file_(std::move(file)), given_(std::move(given)) {}
 
     std::unique_ptr<Node> build(pugi::xml_node element, int number, int depth) {
-        const Attributes attributes(element, file_, number);
+        const Attributes attributes(element, file_, number, given_);
         std::unique_ptr<Node> node;
         if (std::string_view(element.name()) == "use") {
             const std::string path = attributes.text("template");
@@ -73,7 +74,7 @@ public:
                 attributes.complain("cannot use the template \"" + path + "\"");
                 return nullptr;
             }
-            node = Builder(path + ".xml").build(used->document_element(), 0, depth + 1);
+            node = Builder(path + ".xml", std::make_shared<const Attributes>(attributes)).build(used->document_element(), 0, depth + 1);
             if (!node) return nullptr;
         } else {
             node = std::make_unique<Node>(attributes.text("name", "node"));
@@ -90,7 +91,7 @@ private:
             const std::string_view name = inner.name();
             if (inner.type() != pugi::node_element) continue;
             if (name == "repeat") {
-                const int count = Attributes(inner, file_, number).whole("count");
+                const int count = Attributes(inner, file_, number, given_).whole("count");
                 for (int i = 1; i <= count; ++i) fill(node, inner, i, depth);
             } else if (name == "node" || name == "use") {
                 if (auto child = build(inner, number, depth)) node.attach(std::move(child));
@@ -101,7 +102,7 @@ private:
     }
 
     void addComponent(Node& node, pugi::xml_node element, int number) {
-        auto attributes = std::make_shared<const Attributes>(element, file_, number);
+        auto attributes = std::make_shared<const Attributes>(element, file_, number, given_);
         const auto kind = kinds().find(std::string_view(element.name()));
         if (kind == kinds().end()) return attributes->complain("there is no such component");
         Component& component = node.adopt(kind->second->make(), *kind->second);
@@ -150,6 +151,7 @@ private:
     }
 
     std::string file_;
+    Attributes::Given given_;
 };
 
 } // namespace
@@ -168,6 +170,13 @@ std::string Attributes::text(const char* name, std::string_view fallback) const 
     if (number_ > 0)
         for (std::size_t at; (at = value.find('$')) != std::string::npos;)
             value.replace(at, 1, std::to_string(number_));
+    for (std::size_t from; given_ && (from = value.find('{')) != std::string::npos;) {
+        const std::size_t to = value.find('}', from);
+        if (to == std::string::npos) break;
+        const std::string wanted = value.substr(from + 1, to - from - 1);
+        if (!given_->has(wanted.c_str())) given_->complain("gives no \"" + wanted + "\"");
+        value.replace(from, to - from + 1, given_->text(wanted.c_str()));
+    }
     return value;
 }
 

@@ -13,8 +13,9 @@
 //
 // Attributes of a node: name, at (anchored position), size, anchor ("0.5 0.5" or "0 0 1 1"), stretch (all, x, y: with
 // the parent; `size` is then what it is larger), pivot, scale, turn, opacity, on="no", touches="no", interactive="no",
-// clips="yes", margin, layer, order. `use` puts another template there and may set the same attributes on its root;
-// `<repeat count="5">` repeats its content, with "$" in names and attributes standing for 1, 2, 3 …
+// clips="yes", margin, layer, order. `use` puts another template there and may set the same attributes on its root; its
+// other attributes are at hand inside: color="red" there takes the place of "{color}" here. `<repeat count="5">` repeats its
+// content, with "$" in names and attributes standing for 1, 2, 3 …
 #pragma once
 
 #include <memory>
@@ -30,8 +31,9 @@ namespace stage {
 // The attributes of one element. Missing ones give the fallback, wrong ones are logged with the file's name.
 class Attributes {
 public:
-    Attributes(pugi::xml_node element, std::string_view file, int number = 0)
-        : element_(element), file_(file), number_(number) {}
+    using Given = std::shared_ptr<const Attributes>;
+    Attributes(pugi::xml_node element, std::string_view file, int number = 0, Given given = {})
+        : element_(element), file_(file), number_(number), given_(std::move(given)) {}
 
     bool has(const char* name) const;
     std::string text(const char* name, std::string_view fallback = {}) const;
@@ -47,7 +49,8 @@ public:
 private:
     pugi::xml_node element_;
     std::string file_;
-    int number_; // what "$" stands for; 0 outside a repetition
+    int number_;  // what "$" stands for; 0 outside a repetition
+    Given given_; // of the `use` that brought this template
 };
 
 // Makes the template a child of `parent`. `created` and `activated` run inside the call, `started` after it, so the

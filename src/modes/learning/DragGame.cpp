@@ -1,0 +1,415 @@
+#include "modes/learning/DragGame.h"
+
+#include <algorithm>
+
+#include "content/ArabicLanguageController.h"
+#include "content/AssetDeliveryController.h"
+#include "content/AudioManager.h"
+#include "content/BgmusicChange.h"
+#include "core/ConstantData.h"
+#include "core/GamePlayCloseHandling.h"
+#include "core/GameUIController.h"
+#include "core/InputController.h"
+#include "core/LionFigure_GamePlay.h"
+#include "core/ParticleSpawner.h"
+#include "core/ScreenManager.h"
+#include "core/StackManager.h"
+#include "data/GameDataManager.h"
+#include "rewards/CertificatesManager.h"
+#include "stage/Machine.h"
+#include "stage/Picture.h"
+#include "stage/Storage.h"
+#include "stage/Template.h"
+#include "stage/Tween.h"
+
+namespace abacoro {
+namespace {
+
+constexpr float SlideFrom = 1913, SlideSeconds = 2.5f; // a new board comes from the right
+constexpr float NextGoesTo = -610;
+constexpr Vec2 NextRests{-75, 75};
+constexpr float TokenSeconds = 0.85f, WaveStep = 0.18f;
+constexpr int HeldOrder = 7, DroppedOrder = 2;
+constexpr const char* CertificateNotice = "CertificateGetPopup";
+
+LionFigure_GamePlay& tovik() { return LionFigure_GamePlay::Instance(); }
+
+void trigger(Node& node, std::string_view name) {
+    if (Machine* machine = node.get<Machine>()) machine->trigger(name);
+}
+
+} // namespace
+
+// ---- a game begins
+
+void DragGame::read(const Attributes& attributes) {
+    kind_ = &DragGameKind::of(attributes.text("mode"));
+    questions = Questions(kind().sign, kind().largestNumber, kind().largestNumber > 20);
+}
+
+Node* DragGame::outside(const char* path) const { return node().parent() ? node().parent()->find(path) : nullptr; }
+
+void DragGame::created() {
+    NxtBtn->setActive(false);
+    ReplayBtn->setActive(false);
+    for (const char* shown : {"GameplayBg", "LionGameplay_parent/LionFigure_GamePLay"})
+        if (Node* there = outside(shown)) there->setActive(true);
+    solvedCount = GameDataManager::GetPrefsValueInt(kind().counterKey);
+}
+
+void DragGame::activated() {
+    ScreenManager::Instance().CompletionCount = 1;
+    world().paused.subscribe(*this, [this](bool isPaused) {
+        if (!isPaused) return;
+        saveProgress();
+        putBack(false);
+    });
+    world().focused.subscribe(*this, [this](bool hasFocus) {
+        if (hasFocus) putBack(false);
+    });
+    if (phase_ != Phase::Building) return;
+    if (!MainPanel) MainPanel = makePanel(kind().panelX);
+    start("LoadData", build(false));
+}
+
+void DragGame::deactivated() { GamePlayCloseHandling::isDragObject = false; }
+
+void DragGame::saveProgress() { GameDataManager::SetPrefsValue(kind().counterKey, std::to_string(solvedCount)); }
+
+bool DragGame::hasPlayedBefore() const { return GameDataManager::GetPrefsValueInt(kind().helpKey) != 0; }
+void DragGame::rememberPlayed() {
+    if (!hasPlayedBefore()) GameDataManager::SetPrefsValue(kind().helpKey, "1");
+}
+
+Node* DragGame::makePanel(float x) {
+    Node* panel = StackManager::Instance().SpawnTemplateFromResources(kind().panel, true, node());
+    if (!panel) return nullptr;
+    panel->toBack();
+    panel->setAnchored({x, 0});
+    return panel;
+}
+
+Routine DragGame::build(bool isReplay) {
+    phase_ = Phase::Building;
+    held_ = nullptr;
+    pieces.clear();
+    InputController::DisableInput(*this);
+    closeBtn->setActive(true);
+    if (!isReplay) questions.draw(ConstantData::NumberGenerationRange, solvedCount);
+    co_await showBoard(isReplay);
+    if (!std::exchange(IsGameLoadFirst, true)) {
+        start(tovik().ShowingAlphabats(0));
+        const SoundClip* intro = AssetDeliveryController::LoadAudioFromContentPack(kind().intro);
+        start(AudioManager::Instance().PlayClip(intro, 0, SoundType::vocal));
+        co_await seconds(lengthOf(intro));
+    }
+    phase_ = Phase::Playing;
+    InputController::EnableInput();
+    if (hasPlayedBefore()) startHints();
+}
+
+// ---- the way on
+
+void DragGame::OnNextScreen() {
+    if (phase_ != Phase::WaitingForNext && phase_ != Phase::Notice && phase_ != Phase::Reward) return;
+    phase_ = Phase::Building;
+    tovik().isObjectiveMove = false;
+    if (Confitti) ParticleSpawner::Instance().Despawn(Confitti);
+    tovik().Idle();
+    stop("OncompleteWave");
+    start("OnNextButtonClick", nextBoard());
+}
+
+Routine DragGame::nextBoard() {
+    closeBtn->setActive(false);
+    AudioManager::Instance().PlayButtonClickSound();
+    ScreenManager& rewards = ScreenManager::Instance();
+    if (rewards.checkPreiousScreen())
+        rewards.DestroyPreviousScreens();
+    else if (MainPanel)
+        MainPanel->destroy();
+    moveLocalYTo(*NxtBtn, NextGoesTo, 0.2f).then([this] { NxtBtn->setActive(false); });
+
+    // A certificate's notice comes first. Where nobody shows it yet, its turn stays open for later.
+    if (Storage::getInt("isCertificateUnlockPopupShow") == 1 &&
+        hasTemplate(std::string("Templates/UIScreens/") + CertificateNotice)) {
+        phase_ = Phase::Notice;
+        StackManager::Instance().SpawnUIScreen(CertificateNotice);
+        --rewards.CompletionCount;
+        co_return;
+    }
+    if (rewards.isNextScreenSpecialScreen()) {
+        phase_ = Phase::Reward;
+        rewards.SpawnSpecialScreen(node());
+        ReplayBtn->setActive(false);
+        co_return;
+    }
+    InputController::DisableInputForDelay(4);
+    start(tovik().LionTransation());
+    start(BgmusicChange::Instance().StartPlayAgain());
+    co_await seconds(0.25f);
+    MainPanel = makePanel(SlideFrom);
+    co_await seconds(0.5f);
+    if (MainPanel) moveXTo(*MainPanel, kind().panelX, SlideSeconds).ease(Ease::InOutSine);
+    if (Node* scenery = outside("GameplayBg/SafeArea")) trigger(*scenery, "AnimGamePlayBg");
+    co_await seconds(SlideSeconds);
+    start("LoadData", build(false));
+}
+
+void DragGame::OnReplay() {
+    if (phase_ != Phase::WaitingForNext) return;
+    phase_ = Phase::Building;
+    stop("OncompleteWave");
+    if (Confitti) ParticleSpawner::Instance().Despawn(Confitti);
+    AudioManager::Instance().PlayButtonClickSound();
+    ReplayBtn->setActive(false);
+    if (MainPanel) MainPanel->destroy();
+    tovik().Idle();
+    moveLocalYTo(*NxtBtn, NextGoesTo, 0.2f).then([this] { NxtBtn->setActive(false); });
+    start(BgmusicChange::Instance().StartPlayAgain());
+    MainPanel = makePanel(kind().panelX);
+    start("LoadData", build(true));
+}
+
+// Runs on the game's frame, which removes the screen 0.9 s after this began.
+Routine DragGame::OnClose() {
+    stopAll();
+    cancelCalls();
+    saveProgress();
+    phase_ = Phase::Celebrating; // nothing can be picked up any more
+    tovik().Idle();
+    InputController::DisableInputForDelay(2.2f);
+    co_await seconds(0.7f);
+    if (Confitti) ParticleSpawner::Instance().Despawn(Confitti);
+    for (const char* hidden : {"GameplayBg", "LionGameplay_parent/LionFigure_GamePLay"})
+        if (Node* there = outside(hidden)) there->setActive(false);
+}
+
+// ---- picking up and letting go
+
+void DragGame::frame() {
+    for (const Touch& touch : world().input.fingers()) {
+        const bool holds = held_ && touch.finger == targetFingerId;
+        if (touch.phase == Touch::Phase::Began && !held_ && InputController::canInput())
+            OnTouchStart(touch);
+        else if (holds && touch.phase == Touch::Phase::Ended)
+            OnTouchEnd();
+        else if (holds && touch.phase == Touch::Phase::Cancelled)
+            putBack(true);
+        else if (holds)
+            held_->node->setPosition(touch.position);
+    }
+}
+
+void DragGame::OnTouchStart(const Touch& touch) {
+    if (phase_ != Phase::Playing) return;
+    Node* hit = world().nodeAt(touch.position);
+    if (!hit || !hit->isInside(board())) return;
+    const auto piece = std::find_if(pieces.begin(), pieces.end(),
+                                    [&](const Piece& p) { return p.node && !p.isPlaced && hit->isInside(*p.node); });
+    if (piece == pieces.end()) return tapped(*hit);
+    hideHand();
+    stopHints();
+    targetFingerId = touch.finger;
+    lift(*piece);
+    pickedUp(*piece);
+    PlayObjectSound(piece->value);
+    PlayClip("ObjectPickSound", 0.1f);
+}
+
+// The piece is larger, throws a shadow and lies above everything.
+void DragGame::lift(Piece& piece) {
+    held_ = &piece;
+    GamePlayCloseHandling::isDragObject = true;
+    tovik().isObjectiveMove = true;
+    piece.node->ownOrder = true;
+    piece.node->order = HeldOrder;
+    trigger(*piece.node, "Lifted");
+    Toy_Trail = ParticleSpawner::Instance().Spawn("toy_trail", *piece.node);
+    if (Toy_Trail) Toy_Trail->toBack();
+}
+
+void DragGame::lower() {
+    GamePlayCloseHandling::isDragObject = false;
+    tovik().isObjectiveMove = false;
+    held_->node->order = DroppedOrder;
+    if (Toy_Trail) ParticleSpawner::Instance().Despawn(Toy_Trail);
+    held_ = nullptr;
+    targetFingerId = -1;
+}
+
+void DragGame::OnTouchEnd() {
+    // The gate closed while the piece was in the air: that is nobody's mistake.
+    if (!InputController::canInput()) return putBack(false);
+    Piece& piece = *held_;
+    lower();
+    InputController::DisableInputForDelay(0.35f);
+    const Drop drop = judge(piece);
+    if (drop == Drop::Right) {
+        piece.isPlaced = true;
+        rememberPlayed();
+        PlayClip("RightMatchSound");
+        if (kind().countsPieces) ++solvedCount;
+        if (isSolved()) return void(start("OnComplete", OnComplete()));
+    } else {
+        if (drop == Drop::Wrong) {
+            tovik().WrongAnimationCall();
+            ++RetryCount;
+        }
+        PlayClip("WrongMatchSound", 0.1f);
+        sendHome(piece);
+    }
+    startHints();
+}
+
+void DragGame::putBack(bool withSound) {
+    if (!held_) return;
+    Piece& piece = *held_;
+    lower();
+    if (withSound) PlayClip("WrongMatchSound", 0.1f);
+    sendHome(piece);
+    startHints();
+}
+
+void DragGame::sendHome(Piece& piece) {
+    moveTo(*piece.node, {0, 0}, 0.25f).ease(Ease::OutBack).then([node = piece.node] {
+        if (node->order == DroppedOrder) node->ownOrder = false;
+    });
+    trigger(*piece.node, "WrongMatch");
+}
+
+void DragGame::tapped(Node& hit) {
+    const Text* text = hit.get<Text>();
+    if (!text || text->plain().empty()) return;
+    InputController::DisableInputForDelay(0.5f);
+    trigger(hit, "Tapped");
+    PlayObjectSound(text->plain());
+}
+
+Routine DragGame::settle(Ref<Node> piece, Ref<Node> target) {
+    piece->setParent(*target);
+    scaleTo(*piece, 1, 0.1f);
+    turnTo(*piece, 0, 0.1f);
+    co_await moveTo(*piece, {0, 0}, 0.1f);
+    ParticleSpawner::Instance().Spawn("font_back_effect", *target);
+    co_await punchScale(*piece, {0.3f, 0.3f}, 0.2f, 3, 0.2f);
+    scaleTo(*piece, 0.8f, 0.3f);
+    co_await fadeTo(*piece, 0, 0.3f);
+    piece->setActive(false);
+}
+
+// ---- sounds
+
+void DragGame::PlayClip(const char* clip, float delay) {
+    start(AudioManager::Instance().PlayClip(sounds().find(clip), delay, SoundType::sfx));
+}
+void DragGame::PlayObjectSound(std::string_view number) {
+    const std::string name = ConstantData::GetNumberToStringName(number);
+    if (name.empty()) return;
+    start(AudioManager::Instance().PlayClip(AssetDeliveryController::LoadAudioFromContentPack(name), 0,
+                                            SoundType::vocal));
+}
+
+// ---- help
+
+void DragGame::popUp(Node& thing) {
+    thing.setActive(true);
+    trigger(thing, "Intro-HighLight");
+    PlayClip("ObjectPopSound");
+}
+
+void DragGame::startHints() {
+    stopHints();
+    if (phase_ != Phase::Playing || !ConstantData::isShowModeHint) return;
+    const float every = kind().hintEvery > 0 ? kind().hintEvery : ConstantData::HintDelay;
+    callEvery("HintForOptions", every, every, [this] {
+        stop("HintForOptionsRoutine");
+        start("HintForOptionsRoutine", hint());
+    });
+}
+void DragGame::stopHints() {
+    cancelCalls("HintForOptions");
+    stop("HintForOptionsRoutine");
+}
+
+void DragGame::pulse(std::string_view value) {
+    for (const Piece& piece : pieces)
+        if (piece.node && !piece.isPlaced && piece.value == value) trigger(*piece.node, "objecthintanimation");
+}
+
+// The hand takes a picture of the piece along, again and again, until the child picks something up.
+void DragGame::showHand(const Piece& piece, Node& target) {
+    HelpObject = spawn("Templates/Hand_ClickParent", board());
+    if (!HelpObject) return;
+    HelpObject->setPosition(piece.node->position());
+    if (Picture* shape = HelpObject->find("hand_click/shape")->get<Picture>()) shape->setImage(kind().handPicture);
+    ArabicLanguageController::showNumber(*HelpObject->find("hand_click/shape/Text")->get<Text>(), piece.value);
+    start("Hand", lead(HelpObject, target));
+}
+void DragGame::hideHand() {
+    stop("Hand");
+    if (HelpObject) HelpObject->destroy();
+}
+Routine DragGame::lead(Ref<Node> hand, Ref<Node> target) {
+    const Vec2 from = hand->position();
+    while (hand && target) {
+        hand->setPosition(from);
+        hand->setOpacity(0);
+        co_await fadeTo(*hand, 1, 0.3f);
+        trigger(*hand->find("hand_click"), "Press");
+        co_await seconds(0.4f);
+        co_await moveCanvasTo(*hand, target->position(), 1.1f).ease(Ease::InOutSine);
+        co_await seconds(0.25f);
+        co_await fadeTo(*hand, 0, 0.25f);
+        co_await seconds(0.5f);
+    }
+}
+
+// ---- solved
+
+Routine DragGame::OnComplete() {
+    phase_ = Phase::Celebrating;
+    stopHints();
+    InputController::DisableInputForDelay(2);
+    tovik().HappyJump();
+    GameDataManager::OnWriteReportData(questions.equation(), kind().modeName, std::exchange(RetryCount, 0),
+                                       kind().group());
+    if (!kind().countsPieces) ++solvedCount;
+    co_await celebrate();
+    co_await readAloud();
+
+    tovik().LionWhistle();
+    Confitti = ParticleSpawner::Instance().Spawn("confetti_numbers", node(), {0, node().rect().h / 2 + 20});
+    start(BgmusicChange::Instance().TaskComplete23());
+    co_await seconds(0.2f);
+    start("OncompleteWave", wave());
+    co_await seconds(kind().waitForNext);
+
+    phase_ = Phase::WaitingForNext;
+    NxtBtn->setActive(true);
+    moveTo(*NxtBtn, NextRests, 0.45f).ease(Ease::OutBack).then([this] { trigger(*NxtBtn, "NextHighlight"); });
+    CertificatesManager::Instance().updateCertificateStauts(kind().certificate);
+}
+
+Routine DragGame::readAloud() {
+    co_await seconds(0.2f);
+    start(tovik().ShowingAlphabats(0));
+    for (const Ref<Node>& token : equation()) {
+        if (!token) continue;
+        trigger(*token, "Intro_Shake_Break");
+        if (const Text* text = token->getInChildren<Text>()) PlayObjectSound(text->plain());
+        co_await seconds(TokenSeconds);
+    }
+}
+
+Routine DragGame::wave() {
+    for (;;) {
+        for (const Ref<Node>& token : equation()) {
+            if (token) trigger(*token, "CompleteAnim");
+            co_await seconds(WaveStep);
+        }
+        co_await seconds(1);
+    }
+}
+
+} // namespace abacoro

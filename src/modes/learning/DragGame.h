@@ -1,0 +1,133 @@
+// The six games in which an answer is dragged to its place: counting with things, quiz and equation puzzle, each for
+// addition and for subtraction.
+//
+// This class is their life: a board comes in, the child plays, the solved equation is read aloud, the next board
+// follows. What differs between the six stands in one table (DragGames.cpp). What is on a board, and where its pieces
+// belong, is said by the three classes derived from this one.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/Singleton.h"
+#include "modes/learning/Questions.h"
+#include "stage/Controls.h"
+#include "stage/Text.h"
+
+namespace abacoro {
+
+// How the six games differ.
+struct DragGameKind {
+    const char *screenName, *modeName;
+    char sign;
+    const char* panel; // template of the board
+    float panelX;      // where the board rests
+    const char *counterKey, *helpKey;
+    int certificate;
+    const char *intro, *handPicture;
+    int largestNumber;
+    float hintEvery; // seconds; 0: ConstantData::HintDelay
+    float waitForNext; // seconds from the fireworks to the Next button
+    bool countsPieces; // progress grows with every right piece, not with every solved board
+
+    const char* group() const { return sign == '+' ? "Add" : "Sub"; }
+    static const DragGameKind& of(std::string_view modeName);
+};
+
+// Something that can be picked up and let go.
+struct Piece {
+    Ref<Node> node; // what moves; it lies in a holder of its own, at its middle
+    std::string value;
+    bool isPlaced = false;
+};
+
+class DragGame : public Component {
+public:
+    // The way on: after Next, a reward or the certificate's notice. It counts once for every solved board.
+    void OnNextScreen();
+    void OnReplay(); // the same question again
+    Routine OnClose();
+
+    void read(const Attributes& attributes) override; // mode="Adding Puzzle"
+
+protected:
+    void created() override;
+    void activated() override;
+    void deactivated() override;
+    void frame() override;
+
+    // ---- what a board adds
+    // Puts the question on the new board, with the input gate closed. On a replay the answers keep their order.
+    virtual Routine showBoard(bool isReplay) = 0;
+    enum class Drop { Right, Wrong, Elsewhere };
+    // Where a piece was let go. A right one is on its way to its place when this returns.
+    virtual Drop judge(Piece& piece) = 0;
+    virtual bool isSolved() const = 0;
+    // From the last right piece until the equation stands there alone.
+    virtual Routine celebrate() = 0;
+    // The parts of the equation in the order of reading; each has a machine and shows a text.
+    virtual std::vector<Ref<Node>> equation() const = 0;
+    // Shows which piece would be right.
+    virtual Routine hint() = 0;
+    // A tap on something that is no piece.
+    virtual void tapped(Node& hit);
+    virtual void pickedUp(Piece&) {}
+
+    // ---- for the boards
+    const DragGameKind& kind() const { return *kind_; }
+    Node& board() const { return *MainPanel; }
+    bool hasPlayedBefore() const; // at least one right answer, ever
+    void rememberPlayed();
+    void PlayClip(const char* clip, float delay = 0);
+    void PlayObjectSound(std::string_view number); // a number or a sign, as it is spoken
+    void popUp(Node& thing);
+    void pulse(std::string_view value); // the pieces that show it
+    // A finger shows a child who has never played what to do with this piece.
+    void showHand(const Piece& piece, Node& target);
+    void hideHand();
+    void startHints();
+    void stopHints();
+    // The piece sits at its target, flashes and melts into it.
+    Routine settle(Ref<Node> piece, Ref<Node> target);
+    // A dragged piece is reached by a target this far away.
+    static constexpr float Reach = 2 * WorldUnit, Near = 0.6f * WorldUnit;
+
+    Questions questions{'+', 50, false};
+    std::vector<Piece> pieces;
+    int solvedCount = 0; // the child's progress in this game
+
+private:
+    enum class Phase { Building, Playing, Celebrating, WaitingForNext, Notice, Reward };
+
+    Node* outside(const char* path) const; // of what all games share: scenery, Tovik
+    void saveProgress();
+    Node* makePanel(float x);
+    Routine nextBoard();
+    Routine build(bool isReplay);
+    Routine OnComplete();
+    Routine readAloud();
+    Routine wave();
+
+    void OnTouchStart(const Touch& touch);
+    void OnTouchEnd();
+    void putBack(bool withSound);
+    void sendHome(Piece& piece);
+    Routine lead(Ref<Node> hand, Ref<Node> target);
+    void lift(Piece& piece);
+    void lower();
+
+    const DragGameKind* kind_ = nullptr;
+    Phase phase_ = Phase::Building;
+    Ref<Node> MainPanel, Confitti, HelpObject, Toy_Trail;
+    Piece* held_ = nullptr;
+    int targetFingerId = -1;
+    int RetryCount = 0;
+    bool IsGameLoadFirst = false;
+
+    Child<Node> NxtBtn{this, "GamePlayClose/NextButton"};
+    Child<Node> ReplayBtn{this, "GamePlayClose/ReplayButton"};
+    Child<Node> closeBtn{this, "GamePlayClose/Slider"};
+};
+
+} // namespace abacoro

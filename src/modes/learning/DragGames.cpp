@@ -1,0 +1,59 @@
+// How the six drag games differ, and what the rest of the app knows of them.
+#include "core/GameMode.h"
+#include "modes/learning/DragGame.h"
+#include "stage/Log.h"
+
+namespace abacoro {
+namespace {
+
+constexpr DragGameKind kinds[] = {
+    {.screenName = "AddLearningMode", .modeName = "Adding Fun", .sign = '+',
+     .panel = "Templates/GamePlay/Add_Learning/MainPanel", .panelX = 0,
+     .counterKey = "AddLearningCompletionCount", .helpKey = "AddlearnigHelp", .certificate = 3,
+     .intro = "Let's Practice Addition", .handPicture = "Texture/Help/blue-button",
+     .largestNumber = 20, .hintEvery = 0, .waitForNext = 1, .countsPieces = false},
+    {.screenName = "SubLearning_GamePlay", .modeName = "Subtracting Fun", .sign = '-',
+     .panel = "Templates/GamePlay/Sub_Learning/SubLearning_MainPanel", .panelX = 0,
+     .counterKey = "SubLearningNumberCompletionCount", .helpKey = "SubLearningHelp", .certificate = 7,
+     .intro = "Let's Practice Subtraction", .handPicture = "Texture/Help/blue-button",
+     .largestNumber = 20, .hintEvery = 7, .waitForNext = 2, .countsPieces = false},
+    {.screenName = "AddExam_GamePlay", .modeName = "Adding Quiz", .sign = '+',
+     .panel = "Templates/GamePlay/Add_Exam/AddExam_MainPanel", .panelX = 0,
+     .counterKey = "AddExamNumberCompletionCount", .helpKey = "AdditionExamHelp", .certificate = 4,
+     .intro = "Find the answer", .handPicture = "Texture/Help/pink-button",
+     .largestNumber = 50, .hintEvery = 7, .waitForNext = 1, .countsPieces = false},
+    {.screenName = "SubExam_GamePlay", .modeName = "Subtracting Quiz", .sign = '-',
+     .panel = "Templates/GamePlay/Sub_Exam/SubExam_MainPanel", .panelX = 0,
+     .counterKey = "SubExamNumberCompletionCount", .helpKey = "SubtractionExamHelp", .certificate = 8,
+     .intro = "Find the answer", .handPicture = "Texture/Help/orange-button",
+     .largestNumber = 50, .hintEvery = 7, .waitForNext = 1, .countsPieces = false},
+    {.screenName = "AdditionPuzzle", .modeName = "Adding Puzzle", .sign = '+',
+     .panel = "Templates/GamePlay/AdditionPuzzle/BackGround", .panelX = 40,
+     .counterKey = "AdditionPuzzleCompletionCount", .helpKey = "AddPuzzleHelp", .certificate = 2,
+     .intro = "Solve the puzzle", .handPicture = "Texture/Help/blue-button",
+     .largestNumber = 50, .hintEvery = 0, .waitForNext = 1, .countsPieces = true},
+    {.screenName = "SubtractionPuzzle_GamePlay", .modeName = "Subtracting Puzzle", .sign = '-',
+     .panel = "Templates/GamePlay/Subtraction_Puzzle/SubtractionPuzzle_Panel", .panelX = 40,
+     .counterKey = "SubPuzzleNumberCompletionCount", .helpKey = "SubPuzzle", .certificate = 6,
+     .intro = "Solve the puzzle", .handPicture = "Texture/Help/pink-button",
+     .largestNumber = 50, .hintEvery = 7, .waitForNext = 2, .countsPieces = false},
+};
+
+GameMode mode(std::string_view modeName, int place) {
+    return {.place = place,
+            .screenName = DragGameKind::of(modeName).screenName,
+            .next = calls(&DragGame::OnNextScreen),
+            .close = calls(&DragGame::OnClose)};
+}
+const Registered<GameMode> additionPuzzle{mode("Adding Puzzle", 5)}, subtractionPuzzle{mode("Subtracting Puzzle", 6)};
+
+} // namespace
+
+const DragGameKind& DragGameKind::of(std::string_view modeName) {
+    for (const DragGameKind& kind : kinds)
+        if (kind.modeName == modeName) return kind;
+    log("There is no drag game \"" + std::string(modeName) + "\"");
+    return kinds[0];
+}
+
+} // namespace abacoro

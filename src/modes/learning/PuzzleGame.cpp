@@ -1,0 +1,145 @@
+#include "modes/learning/PuzzleGame.h"
+
+#include <algorithm>
+
+#include "content/ArabicLanguageController.h"
+#include "core/InputController.h"
+#include "core/LionFigure_GamePlay.h"
+#include "core/ParticleSpawner.h"
+#include "stage/Template.h"
+#include "stage/Tween.h"
+
+namespace abacoro {
+namespace {
+
+const ComponentType<PuzzleGame> type{"PuzzleGame"};
+
+constexpr Color OpenToken{1, 1, 1, 0.4f}, SolvedToken{1, 1, 1, 1};
+constexpr float RingHelpEvery = 5;
+constexpr float SolvedBoardY = -122; // the equation moves to the middle of the screen
+
+} // namespace
+
+Routine PuzzleGame::showBoard(bool isReplay) {
+    const std::vector<std::string> tokens = questions.tokens();
+    blocks.clear();
+    co_await seconds(0.2f);
+    for (int i = 0; i < int(tokens.size()); ++i) fillBlock(i, tokens[std::size_t(i)]);
+    if (!isReplay) {
+        order = tokens;
+        if (hasPlayedBefore()) shuffleSlots(order);
+    }
+    co_await seconds(0.4f);
+    Node& lower = *board().find("MainPanelAdditionPuzzle/LowerPanel");
+    for (int i = 0; i < int(order.size()); ++i) {
+        const std::string& token = order[std::size_t(i)];
+        Node& piece = lower.child(i).child(0);
+        ArabicLanguageController::showNumber(*piece.find("Text")->get<Text>(), token);
+        piece.setName(token);
+        pieces.push_back({piece, token});
+        popUp(piece);
+        co_await seconds(0.12f);
+    }
+    if (hasPlayedBefore())
+        startRingHelp();
+    else
+        showHand(pieces.front(), *blocks.front().node);
+}
+
+void PuzzleGame::fillBlock(int index, const std::string& token) {
+    Node& block = board().find("MainPanelAdditionPuzzle/UpperPanel")->child(index);
+    Node& target = *block.find("Image");
+    Text& text = *target.find("Text")->get<Text>();
+    ArabicLanguageController::showNumber(text, token);
+    text.style.color = OpenToken;
+    target.setOpacity(0);
+    fadeTo(target, 1, 0.5f);
+    target.setName(token);
+    block.setName("block" + std::to_string(index) + "_" + token);
+    blocks.push_back({block, target, token});
+}
+
+const PuzzleGame::Block* PuzzleGame::openBlock() const {
+    const auto open = std::find_if(blocks.begin(), blocks.end(), [](const Block& b) { return !b.isSolved; });
+    return open == blocks.end() ? nullptr : &*open;
+}
+
+DragGame::Drop PuzzleGame::judge(Piece& piece) {
+    bool wasNear = false;
+    for (Block& block : blocks) {
+        if (block.isSolved) continue;
+        const float away = distance(piece.node->position(), block.target->position());
+        wasNear = wasNear || away < Near;
+        if (away >= Reach || block.token != piece.value) continue;
+        take(block, piece);
+        return Drop::Right;
+    }
+    startRingHelp();
+    return wasNear ? Drop::Wrong : Drop::Elsewhere;
+}
+
+void PuzzleGame::take(Block& block, Piece& piece) {
+    block.isSolved = true;
+    Text& text = *block.target->find("Text")->get<Text>();
+    text.style.color = SolvedToken;
+    text.catchesTouches = false;
+    block.node->setName("solved");
+    block.target->setName("solved");
+    start(settle(piece.node, block.target));
+    if (!isSolved()) startRingHelp();
+    react();
+}
+
+// Tovik cheers for a new piece. At the last but one his friend looks in, too.
+void PuzzleGame::react() {
+    const int placed = int(std::count_if(blocks.begin(), blocks.end(), [](const Block& b) { return b.isSolved; }));
+    const bool cheers = kind().sign == '+' ? placed < 5 : placed == 1 || placed == 5;
+    if (cheers) LionFigure_GamePlay::Instance().MotivateAnimation(placed);
+}
+
+// ---- help
+
+// The ring around the leftmost open block plays whenever it is switched on.
+void PuzzleGame::startRingHelp() {
+    cancelCalls("OnRingHelp");
+    callEvery("OnRingHelp", RingHelpEvery, RingHelpEvery, [this] {
+        const Block* block = openBlock();
+        Node* ring = block ? block->node->find("ResultRing") : nullptr;
+        if (!ring) return;
+        ring->setActive(false);
+        ring->setActive(true);
+    });
+}
+
+Routine PuzzleGame::hint() {
+    const Block* block = openBlock();
+    if (!block) co_return;
+    const std::string wanted = block->token;
+    InputController::DisableInputForDelay(1.45f);
+    for (int pass = 0; pass < 2; ++pass) {
+        pulse(wanted);
+        co_await seconds(1);
+    }
+}
+
+// ---- solved
+
+Routine PuzzleGame::celebrate() {
+    cancelCalls("OnRingHelp");
+    co_await seconds(0.4f);
+    PlayClip("audienceSound");
+    co_await seconds(0.5f);
+    PlayClip("BoardParticleSound");
+    ParticleSpawner::Instance().Spawn("board_particles", board());
+    Node& lower = *board().find("MainPanelAdditionPuzzle/LowerPanel");
+    for (int i = 0; i < lower.childCount(); ++i) scaleTo(lower.child(i), 0, 0.2f);
+    co_await moveLocalYTo(*board().find("MainPanelAdditionPuzzle"), SolvedBoardY, 0.5f);
+}
+
+std::vector<Ref<Node>> PuzzleGame::equation() const {
+    std::vector<Ref<Node>> tokens;
+    for (const Block& block : blocks) tokens.push_back(block.target);
+    return tokens;
+}
+
+} // namespace abacoro

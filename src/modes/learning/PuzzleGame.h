@@ -1,0 +1,35 @@
+// "Adding Puzzle" and "Subtracting Puzzle": an equation whose five parts lie loose below it. Each goes onto the block
+// that shows the same; of two equal ones either fits.
+#pragma once
+
+#include "modes/learning/DragGame.h"
+
+namespace abacoro {
+
+class PuzzleGame : public DragGame {
+protected:
+    Routine showBoard(bool isReplay) override;
+    Drop judge(Piece& piece) override;
+    bool isSolved() const override { return openBlock() == nullptr; }
+    Routine celebrate() override;
+    std::vector<Ref<Node>> equation() const override;
+    Routine hint() override;
+    void pickedUp(Piece&) override { cancelCalls("OnRingHelp"); }
+
+private:
+    struct Block {
+        Ref<Node> node, target; // the target shows the block's part of the equation
+        std::string token;
+        bool isSolved = false;
+    };
+    const Block* openBlock() const; // the first one in the order of reading; null when all are solved
+    void fillBlock(int index, const std::string& token);
+    void take(Block& block, Piece& piece);
+    void react();
+    void startRingHelp();
+
+    std::vector<Block> blocks;
+    std::vector<std::string> order; // of the pieces, from left to right
+};
+
+} // namespace abacoro

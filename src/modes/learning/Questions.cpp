@@ -1,0 +1,65 @@
+#include "modes/learning/Questions.h"
+
+#include <algorithm>
+#include <array>
+
+namespace abacoro {
+
+int chance(int least, int most) {
+    return least >= most ? least : std::uniform_int_distribution<int>(least, most)(world().chance);
+}
+
+std::vector<SumDetails> QuestionsGenerator::GeneratePossibleQuestion(int startFrom, int endAt,
+                                                                     std::string_view operatorType) {
+    std::vector<SumDetails> all;
+    if (operatorType != "-") return all;
+    for (int i = startFrom; i <= endAt; ++i)
+        for (int j = startFrom; j < i; ++j) all.push_back({i, j, i - j});
+    return all;
+}
+
+int Questions::largestNumber(std::string_view range, int solved) {
+    if (range == "1-5") return 5;
+    if (range == "1-10") return solved < 10 ? 5 : 10;
+    constexpr std::array<int, 4> stages{5, 8, 12, 15}; // each lasts for five questions
+    if (solved < 20) return stages[std::size_t(std::max(0, solved) / 5)];
+    return range == "1-50" ? 50 : 20;
+}
+
+void Questions::draw(std::string_view range, int solved) {
+    const int most = std::min(largest_, largestNumber(range, solved));
+    if (sign_ == '+') {
+        int first = chance(1, most), second = chance(1, most);
+        // A sum that is too large gets a smaller number in place of the smaller one of the two.
+        if (first + second > most) {
+            if (second < first)
+                first = chance(1, most - first);
+            else
+                second = chance(1, most - second);
+        }
+        now_ = {first, second, first + second};
+    } else {
+        const bool widest = solved == 20 && (range == "1-20" || range == "1-50");
+        if (renews_ && widest) pool_.clear();
+        if (pool_.empty()) pool_ = QuestionsGenerator::GeneratePossibleQuestion(1, most, "-");
+        const auto picked = pool_.begin() + chance(0, int(pool_.size()) - 1);
+        now_ = *picked;
+        pool_.erase(picked);
+    }
+    options_ = {now_.Answer};
+    while (options_.size() < 3) {
+        const int other = chance(1, most);
+        if (std::find(options_.begin(), options_.end(), other) == options_.end()) options_.push_back(other);
+    }
+}
+
+std::vector<std::string> Questions::tokens() const {
+    return {std::to_string(first()), std::string(1, sign_), std::to_string(second()), "=", std::to_string(result())};
+}
+std::string Questions::equation() const {
+    std::string all;
+    for (const std::string& token : tokens()) all += (all.empty() ? "" : " ") + token;
+    return all;
+}
+
+} // namespace abacoro
