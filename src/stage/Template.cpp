@@ -74,7 +74,8 @@ public:
                 attributes.complain("cannot use the template \"" + path + "\"");
                 return nullptr;
             }
-            node = Builder(path + ".xml", std::make_shared<const Attributes>(attributes)).build(used->document_element(), 0, depth + 1);
+            node = Builder(path + ".xml", std::make_shared<const Attributes>(attributes))
+                       .build(used->document_element(), 0, depth + 1);
             if (!node) return nullptr;
         } else {
             node = std::make_unique<Node>(attributes.text("name", "node"));

@@ -14,8 +14,8 @@
 // Attributes of a node: name, at (anchored position), size, anchor ("0.5 0.5" or "0 0 1 1"), stretch (all, x, y: with
 // the parent; `size` is then what it is larger), pivot, scale, turn, opacity, on="no", touches="no", interactive="no",
 // clips="yes", margin, layer, order. `use` puts another template there and may set the same attributes on its root; its
-// other attributes are at hand inside: color="red" there takes the place of "{color}" here. `<repeat count="5">` repeats its
-// content, with "$" in names and attributes standing for 1, 2, 3 …
+// other attributes are at hand inside: color="red" there takes the place of "{color}" here. `<repeat count="5">`
+// repeats its content, with "$" in names and attributes standing for 1, 2, 3 …
 #pragma once
 
 #include <memory>

@@ -27,7 +27,7 @@ struct DragGameKind {
     int certificate;
     const char *intro, *handPicture;
     int largestNumber;
-    float hintEvery; // seconds; 0: ConstantData::HintDelay
+    float hintEvery;   // seconds; 0: ConstantData::HintDelay
     float waitForNext; // seconds from the fireworks to the Next button
     bool countsPieces; // progress grows with every right piece, not with every solved board
 
