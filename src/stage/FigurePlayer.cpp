@@ -135,21 +135,21 @@ void FigurePlayer::Follower::follow(float target, float seconds, float stiffness
 
 // What never stops, whatever the clip does: breath, weight going from one foot to the other, the tail.
 void FigurePlayer::live(FigurePose& pose) const {
-    pose.breath = wave(clock / 2.9);
-    const float weight = wave(clock / 6.1) + 0.4f * wave(clock / 3.7);
-    pose.hipX = 4 * weight;
-    pose.lean = 0.9f * weight;
-    pose.tilt = -1.3f * weight + 1.1f * wave(clock / 4.3);
-    pose.headY = 1.4f * wave(clock / 2.9 - 0.08);
-    pose.lookX = 0.1f * wave(clock / 7.9);
-    pose.lookY = 0.06f * wave(clock / 5.3);
-    pose.tail = 13 * wave(clock / 2.3) + 5 * wave(clock / 0.9) * std::max(0.f, wave(clock / 9.1));
+    pose.breath = 1.5f * wave(clock / 2.9);
+    const float weight = wave(clock / 6.1) + 0.5f * wave(clock / 3.7);
+    pose.hipX = 6.5f * weight;
+    pose.lean = 1.4f * weight;
+    pose.tilt = -2 * weight + 1.6f * wave(clock / 4.3);
+    pose.headY = 2.4f * wave(clock / 2.9 - 0.08);
+    pose.lookX = 0.13f * wave(clock / 7.9);
+    pose.lookY = 0.08f * wave(clock / 5.3);
+    pose.tail = 14 * wave(clock / 2.3) + 8 * wave(clock / 0.9) * std::max(0.f, wave(clock / 9.1));
     // Now and then an ear twitches.
     const double twitch = std::fmod(clock, 5.7);
     if (twitch < 0.3) pose.ears = 7 * wave(twitch / 0.15) * float(1 - twitch / 0.3);
     for (const Side side : BothSides) {
-        pose.arm(side).raise += 1.6f * wave(clock / 2.9 - 0.12) - outward(side) * 1.2f * weight;
-        pose.arm(side).wrist = 3 * wave(clock / 3.3 + 0.2 * outward(side));
+        pose.arm(side).raise += 2.6f * wave(clock / 2.9 - 0.12) - outward(side) * 2 * weight;
+        pose.arm(side).wrist = 5 * wave(clock / 3.3 + 0.2 * outward(side));
     }
 }
 

@@ -1,7 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "stage/FigurePlayer.h"
+#include "stage/Figure.h"
 #include "stage/Resources.h"
+#include "stage/World.h"
 
 using namespace stage;
 
@@ -155,6 +156,45 @@ TEST(Figure, LongStepsLoseNoTime) {
     scene.player.queue("Sit");
     scene.player.advance(0.4f);
     EXPECT_EQ(scene.log, "+Walk/To a tree .Walk/To a tree .Walk/To a tree .Walk/To a tree .Walk/To a tree +Sit ");
+}
+
+// Chains one clip to the next, as the games do.
+class Dancer : public Component {
+public:
+    void created() override {
+        figure = node().get<Figure>();
+        figure->clipCompleted.subscribe(*this, &Dancer::next);
+        figure->set("Clapping");
+    }
+    void next(const std::string& clip) {
+        finished.push_back(clip);
+        figure->clear();
+        figure->set(clip == "Clapping" ? "Saying_No" : "Clapping");
+    }
+    Ref<Figure> figure;
+    std::vector<std::string> finished;
+};
+
+TEST(Figure, StandsStillWhileItsNodeIsHidden) {
+    ASSERT_TRUE(Resources::open());
+    Node& node = world().canvas().addChild("Tovik");
+    node.add<Figure>().setFigure("Tovik");
+    Dancer& dancer = node.add<Dancer>();
+    const auto pass = [](float seconds) {
+        for (int i = 0; i < int(std::lround(seconds * 60)); ++i) world().step(1 / 60.f);
+    };
+    pass(1.5f);
+    node.setActive(false);
+    pass(10);
+    EXPECT_TRUE(dancer.finished.empty());
+    node.setActive(true);
+    pass(0.4f);
+    EXPECT_TRUE(dancer.finished.empty()) << "it goes on where it was";
+    pass(0.3f + dancer.figure->length("Saying_No"));
+    EXPECT_EQ(dancer.finished, (std::vector<std::string>{"Clapping", "Saying_No"}));
+    EXPECT_EQ(dancer.figure->current(), "Clapping");
+    node.destroy();
+    Resources::close();
 }
 
 // Every line of every clip that ships is understood.
