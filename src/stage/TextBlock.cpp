@@ -221,7 +221,8 @@ void TextBlock::readLetters() const {
                 look.slanted = true;
                 end = "</i>";
             } else if (float size = 0; tag.starts_with("<size=") &&
-                                       std::from_chars(&tag[6], &tag.back(), size).ptr == &tag.back() && size > 0) {
+                                       std::from_chars(&tag[6], &tag.back(), size).ptr == &tag.back() && size > 0 &&
+                                       size <= 400) {
                 look.size = size / style_.size;
                 end = "</size>";
             } else if (tag.starts_with("<color=") && readColor(tag.substr(7, tag.size() - 8), look.color)) {
