@@ -8,22 +8,34 @@
 namespace abacoro {
 namespace {
 
-std::string unknown(std::string_view code) {
+// Does something with a language, by its code in either letter case; answers what is wrong.
+template <class What> std::string withLanguage(std::string_view code, What what) {
+    const auto same = [code](const Locale& locale) {
+        const std::string& known = locale.languageLocale;
+        return std::equal(known.begin(), known.end(), code.begin(), code.end(),
+                          [](unsigned char a, unsigned char b) { return std::toupper(a) == std::toupper(b); });
+    };
     const std::vector<Locale> all = Locale::readList();
-    if (std::any_of(all.begin(), all.end(), [&](const Locale& locale) { return locale.languageLocale == code; }))
-        return "";
-    return "the app has no language \"" + std::string(code) + "\"";
+    const auto found = std::find_if(all.begin(), all.end(), same);
+    if (found == all.end()) return "the app has no language \"" + std::string(code) + "\"";
+    what(found->languageLocale);
+    return "";
 }
 
 const Probe language{"language", [](std::string_view code) {
-                         AssetDeliveryController::Instance().ChooseLanguage(std::string(code));
-                         return unknown(code);
+                         return withLanguage(code, [](const std::string& known) {
+                             AssetDeliveryController::Instance().ChooseLanguage(known);
+                         });
                      }};
 
 const Probe beginIn{"begin-in", [](std::string_view code) {
-                        AssetDeliveryController::RememberLanguage(std::string(code));
-                        Storage::set("isGameplayLocalize", "True");
-                        return unknown(code);
+                        return withLanguage(code, [](const std::string& known) {
+                            AssetDeliveryController::RememberLanguage(known);
+                            Storage::set("isGameplayLocalize", "True");
+                            // Whoever chose a language has seen the home screen, which forgets old voices at its first
+                            // opening.
+                            Storage::set("PastryPopUpdateMultiUser", 1);
+                        });
                     }};
 
 } // namespace

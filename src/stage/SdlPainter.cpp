@@ -18,6 +18,10 @@ namespace {
 constexpr float PatiencePerFrame = 0.045f, FirstPatience = 0.25f;
 constexpr Uint32 PrefetchKept = 15000; // milliseconds
 
+// Up to so many pixels for each canvas unit a screen cannot show more than half the size of the picture files. They are
+// then kept at that size, which needs a quarter of the memory.
+constexpr float SmallScreen = 1.21f;
+
 // Colours come multiplied by their opacity. A colour without opacity is then simply added to what is there, so that
 // glowing and ordinary things can be drawn in one go.
 SDL_BlendMode blending() {
@@ -60,8 +64,11 @@ public:
     Vec2 size() const override { return pixelCount; }
 
     // Moves the pixels into the graphics memory, with all smaller versions where the library can use them.
-    void upload(const Pixels& pixels) {
-        const Pixels::Level& full = pixels.levels.front();
+    void upload(const Pixels& pixels, bool reduced = false) {
+        if (texture) SDL_DestroyTexture(texture);
+        isReduced = reduced && pixels.levels.size() > 1;
+        const std::size_t first = isReduced ? 1 : 0;
+        const Pixels::Level& full = pixels.levels[first];
         texture = SDL_CreateTexture(screen->renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, full.width,
                                     full.height);
         if (!texture) {
@@ -73,14 +80,15 @@ public:
         SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
         SDL_UpdateTexture(texture, nullptr, full.bytes.data(), full.width * 4);
         fillsBorder = pixels.fillsBorder;
-        if (screen->usesOpenGl && pixels.levels.size() > 1 && SDL_GL_BindTexture(texture, nullptr, nullptr) == 0) {
+        if (screen->usesOpenGl && pixels.levels.size() > first + 1 &&
+            SDL_GL_BindTexture(texture, nullptr, nullptr) == 0) {
             screen->pixelStore(GL_UNPACK_ROW_LENGTH, 0);
-            for (std::size_t i = 1; i < pixels.levels.size(); ++i) {
+            for (std::size_t i = first + 1; i < pixels.levels.size(); ++i) {
                 const Pixels::Level& level = pixels.levels[i];
-                screen->texImage(GL_TEXTURE_2D, GLint(i), GL_RGBA8, level.width, level.height, 0, GL_BGRA,
+                screen->texImage(GL_TEXTURE_2D, GLint(i - first), GL_RGBA8, level.width, level.height, 0, GL_BGRA,
                                  GL_UNSIGNED_INT_8_8_8_8_REV, level.bytes.data());
             }
-            screen->texParameter(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, GLint(pixels.levels.size()) - 1);
+            screen->texParameter(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, GLint(pixels.levels.size() - first) - 1);
             screen->texParameter(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
             SDL_GL_UnbindTexture(texture);
         }
@@ -90,7 +98,7 @@ public:
     Vec2 pixelCount;
     SDL_Texture* texture = nullptr;
     std::shared_ptr<const PictureLoader::Job> job; // until the pixels have come
-    bool fillsBorder = false;
+    bool fillsBorder = false, isReduced = false;
 };
 
 SdlPainter::SdlPainter(SDL_Window* window) : screen(std::make_shared<Screen>()) {
@@ -124,9 +132,11 @@ void SdlPainter::begin(int pixelWidth, int pixelHeight, float pixelsPerUnit, Col
                                            pixelWidth, pixelHeight);
         SDL_SetRenderTarget(screen->renderer, screen->canvas);
     }
+    const bool hasGrown = scale <= SmallScreen && pixelsPerUnit > SmallScreen;
     width = pixelWidth;
     height = pixelHeight;
     scale = pixelsPerUnit;
+    if (hasGrown) enlarge();
     patience = lastCalls > 0 ? PatiencePerFrame : FirstPatience;
     glowing = false;
     clips.clear();
@@ -167,6 +177,16 @@ bool SdlPainter::save(const std::string& file) {
     return written;
 }
 
+// The screen has become so large that reduced pictures would look blurred. They are read again, and shown as they are
+// until then.
+void SdlPainter::enlarge() {
+    for (const auto& [path, weak] : known)
+        if (const auto picture = weak.lock(); picture && picture->isReduced) {
+            picture->job = loader.load(path + ".png");
+            expected.push_back(picture);
+        }
+}
+
 // Pictures that have been read since the last frame go into the graphics memory before anyone draws them, a few in
 // each frame.
 void SdlPainter::readAhead() {
@@ -183,10 +203,10 @@ void SdlPainter::readAhead() {
 
 // Whether the picture can be drawn now.
 bool SdlPainter::prepare(Picture& picture) {
-    if (!picture.job) return picture.texture;
+    if (!picture.job || (picture.texture && !patient && !picture.job->done())) return picture.texture;
     const auto begun = std::chrono::steady_clock::now();
     const auto pixels = picture.job->wait(patient ? 3600 : std::max(0.f, patience));
-    if (pixels) picture.upload(*pixels);
+    if (pixels) picture.upload(*pixels, scale <= SmallScreen);
     if (pixels || picture.job->done()) picture.job.reset();
     patience -= std::chrono::duration<float>(std::chrono::steady_clock::now() - begun).count();
     return picture.texture;

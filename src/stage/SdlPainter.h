@@ -58,6 +58,7 @@ private:
     void applyClip();
     bool prepare(Picture& picture);
     void readAhead();
+    void enlarge();
 
     std::shared_ptr<Screen> screen;
     PictureLoader loader;
@@ -74,7 +75,7 @@ private:
     SDL_Rect clipped{}; // what the next flush is clipped to
 
     int width = 0, height = 0;
-    float scale = 1;
+    float scale = 1;    // pixels for each canvas unit
     float patience = 0; // seconds left in this frame
     bool drawsInMemory = false, patient = false, glowing = false;
     int nowCalls = 0, lastCalls = 0;
