@@ -38,7 +38,10 @@ void Arrangement::arrange() {
     std::vector<Node*> shown;
     for (int i = 0; i < node().childCount(); ++i)
         if (Node& child = node().child(i); child.isShown()) shown.push_back(&child);
-    const auto sizeOf = [&](const Node& child) { return cell.x > 0 ? cell : child.size() * child.scale(); };
+    const auto sizeOf = [&](const Node& child) {
+        const Vec2 size = child.size() * child.scale();
+        return cell.x > 0 ? cell : Vec2{std::fabs(size.x), std::fabs(size.y)};
+    };
     const Rect area = node().rect();
     const std::size_t perRow = columns > 0 ? std::size_t(columns) : std::max<std::size_t>(1, shown.size());
     float top = area.y + area.h;
@@ -55,7 +58,9 @@ void Arrangement::arrange() {
         for (std::size_t i = first; i < last; ++i) {
             Node& child = *shown[i];
             const Vec2 size = sizeOf(child);
-            const Vec2 place = Vec2{x, middle - size.y / 2} + size * child.pivot();
+            // A mirrored child lies on the other side of its pivot.
+            const Vec2 pivot{child.scale().x < 0 ? 1 - child.pivot().x : child.pivot().x, child.pivot().y};
+            const Vec2 place = Vec2{x, middle - size.y / 2} + size * pivot;
             if (glide <= 0)
                 child.setLocal(place);
             else if (distance(child.local(), place) > 0.5f && !hasTweens(child))
