@@ -15,7 +15,7 @@ namespace stage {
 namespace {
 
 // Seconds that a frame may spend on pictures that are not there yet. Before the first one nothing stands still.
-constexpr float PatiencePerFrame = 0.045f, FirstPatience = 0.25f;
+constexpr float PatiencePerFrame = 0.035f, FirstPatience = 0.25f;
 constexpr Uint32 PrefetchKept = 15000; // milliseconds
 
 // Up to so many pixels for each canvas unit a screen cannot show more than half the size of the picture files. They are
