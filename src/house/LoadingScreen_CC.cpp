@@ -1,0 +1,109 @@
+#include "house/LoadingScreen_CC.h"
+
+#include <array>
+
+#include "content/AudioManager.h"
+#include "content/BgmusicChange.h"
+#include "core/ExtentionMenthods.h"
+#include "core/GameUIController.h"
+#include "core/ResolutionDetector.h"
+#include "house/MainScreen_Tovik.h"
+#include "house/ManageTovikParent.h"
+#include "stage/Machine.h"
+#include "stage/Template.h"
+
+namespace abacoro {
+namespace {
+
+const ComponentType<LoadingScreen_CC> type{"LoadingScreen_CC"};
+
+struct Hopping {
+    const char* clip;
+    float scale;
+    std::array<const char*, 2> sounds; // of the hops, in turn
+    bool inMud = false;
+};
+constexpr std::array<Hopping, 4> Ways{{
+    {"Intro/Loading/Tk_Ball_Jump", 0.8f, {"ball_Jump_big_1", "ball_Jump_big_2"}},
+    {"Intro/Loading/Tk_Football", 1, {"ball_Jump_small_1", "ball_Jump_small_2"}},
+    {"Intro/Loading/Tk_Mud_Jump_Dirt", 1, {"mud_Jump", "mud_Jump"}, true},
+    {"Intro/Loading/Tk_Pogo_Stick_Jump", 1, {"pogo_Stick_1", "pogo_Stick_2"}},
+}};
+
+constexpr Vec2 OnMeadow{0, 55};
+constexpr float ClearsAfter = 2.8f;
+// Of the splash, by the shape of the screen.
+constexpr std::array<float, 8> SplashHeights{155, 220, 200, 160, 140, 140, 140, 140};
+
+} // namespace
+
+void LoadingScreen_CC::created() { ExtentionMenthods::Shuffle(lstLoadingAnimNumbers); }
+
+void LoadingScreen_CC::activated() {
+    ResolutionDetector::OnResolutionChangedEvent.subscribe(*this, [this](Vec2) {
+        if (Ways[std::size_t(CurrentAnimNumber)].inMud) layOutMud();
+    });
+}
+
+void LoadingScreen_CC::InitLoadingScreen() {
+    AudioManager::Instance().StopBackgroundMusicinOurStory();
+    MainScreen_Tovik& home = MainScreen_Tovik::Instance();
+    home.lendTo(*_TovikContainer);
+    home.tovik().node().get<ManageTovikParent>()->_currentTovikState = _TovikState::LoadingScreen;
+    home.tovik().clipEvent.unsubscribe(*this);
+    home.tovik().clipEvent.subscribe(*this, &LoadingScreen_CC::hopped);
+
+    if (CurrentAnimIndex == lstLoadingAnimNumbers.size()) {
+        CurrentAnimIndex = 0;
+        ExtentionMenthods::Shuffle(lstLoadingAnimNumbers);
+    }
+    CurrentAnimNumber = lstLoadingAnimNumbers[CurrentAnimIndex++];
+    node().get<Machine>()->play("Cover");
+    stop("SetLoadingAnimation");
+    start("SetLoadingAnimation", SetLoadingAnimation());
+}
+
+Routine LoadingScreen_CC::SetLoadingAnimation() {
+    const Hopping& way = Ways[std::size_t(CurrentAnimNumber)];
+    Figure& tovik = MainScreen_Tovik::Instance().tovik();
+    count = 0;
+    tovik.node().setAnchored(OnMeadow);
+    tovik.node().setScale(way.scale);
+    mudImage->setActive(way.inMud);
+    splash->setActive(false);
+    if (way.inMud) layOutMud();
+    tovik.clear();
+    tovik.set(way.clip, true);
+    co_await seconds(ClearsAfter);
+    MainScreen_Tovik::Instance().tovik().clear();
+    co_await seconds(MainScreen_Tovik::LoadingScreenTime - ClearsAfter);
+    node().setActive(false);
+}
+
+// The puddle lies higher on tall screens, and he and the splash with it.
+void LoadingScreen_CC::layOutMud() {
+    const bool isTall = GameUIController::ExtraTallScreenSize();
+    MainScreen_Tovik::Instance().tovik().node().setAnchored({0, isTall ? 140.f : 100.f});
+    mudImage->setAnchored({0, isTall ? 40.f : 0.f});
+    const float height = SplashHeights[std::size_t(ResolutionDetector::Instance().screenType)];
+    splash->setAnchored({0, height - mudImage->anchored().y});
+}
+
+void LoadingScreen_CC::hopped(const std::string& clip, const std::string& event) {
+    const Hopping& way = Ways[std::size_t(CurrentAnimNumber)];
+    if (event != "Play_Audio" || clip != way.clip) return;
+    if (way.inMud) {
+        splash->setActive(false);
+        splash->setActive(true);
+    }
+    const char* sound = way.sounds[std::size_t(std::exchange(count, 1 - count))];
+    if (AudioManager::Instance().isSoundEnabled()) _src_audio->playOnce(sounds().find(sound));
+}
+
+void LoadingScreen_CC::deactivated() {
+    if (MainScreen_Tovik* home = MainScreen_Tovik::existing()) home->DisableTovik();
+    AudioManager::Instance().StartBackgroundMusicinOurStory();
+    if (GameUIController::Instance().isGamePlayMusicPlaying) BgmusicChange::Instance().startGamePlayMusic();
+}
+
+} // namespace abacoro

@@ -1,0 +1,39 @@
+// The meadow that covers the screen for three seconds while a game opens or closes. Tovik hops on it: on a ball, on a
+// pogo stick, with a football or into the mud, all four in turn.
+#pragma once
+
+#include <vector>
+
+#include "stage/Figure.h"
+#include "stage/SoundSource.h"
+
+namespace abacoro {
+using namespace stage;
+
+class LoadingScreen_CC : public Component {
+public:
+    // From the beginning, also while it is still shown for the change before.
+    void InitLoadingScreen();
+
+protected:
+    void created() override;
+    void activated() override;
+    void deactivated() override;
+
+private:
+    Routine SetLoadingAnimation();
+    void hopped(const std::string& clip, const std::string& event);
+    void layOutMud();
+
+    std::vector<int> lstLoadingAnimNumbers{0, 1, 2, 3};
+    std::size_t CurrentAnimIndex = 0;
+    int CurrentAnimNumber = 0;
+    int count = 0; // which of the two sounds the next hop has
+
+    Child<SoundSource> _src_audio{this, ""};
+    Child<Node> _TovikContainer{this, "Land/TovikContainer"};
+    Child<Node> mudImage{this, "Land/mudImage"};
+    Child<Node> splash{this, "Land/mudImage/choclate_bowl_splash"};
+};
+
+} // namespace abacoro

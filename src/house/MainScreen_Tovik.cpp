@@ -1,0 +1,151 @@
+#include "house/MainScreen_Tovik.h"
+
+#include "content/AudioManager.h"
+#include "core/App.h"
+#include "core/ConstantData.h"
+#include "core/GameUIController.h"
+#include "core/InputController.h"
+#include "core/LionFigure_GamePlay.h"
+#include "core/ResolutionDetector.h"
+#include "core/ScreenManager.h"
+#include "house/LoadingScreen_CC.h"
+#include "house/Loan.h"
+#include "house/ManageTovikParent.h"
+#include "stage/Template.h"
+#include "stage/Tween.h"
+
+namespace abacoro {
+namespace {
+
+const ComponentType<MainScreen_Tovik> type{"MainScreen_Tovik"};
+const Registered<ScenePart> part{placedScreen(ScenePlace::Characters + 1, "Templates/Scenes/MainScreen_Tovik")};
+
+constexpr float ComesAfter = 1.2f;
+constexpr Vec2 MiddleOfLowerEdge{0.5f, 0};
+
+} // namespace
+
+void MainScreen_Tovik::activated() {
+    GameUIController::OnShowLeaves.subscribe(*this, [this] { OnLoadingScreen(); });
+    call("SpawnTovikCC", ComesAfter, [this] { SpawnTovikCC(); });
+}
+
+void MainScreen_Tovik::SpawnTovikCC() {
+    if (_TovikMain) return;
+    Node* made = spawn("Templates/Scenes/Tovik_CC", node());
+    if (!made) return;
+    made->setName("Tovik_CC");
+    _TovikMain = made->get<Figure>();
+}
+
+Figure& MainScreen_Tovik::tovik() {
+    SpawnTovikCC();
+    return *_TovikMain;
+}
+
+// ---- while the screen behind changes
+
+void MainScreen_Tovik::OnLoadingScreen() {
+    LoadingScreen->setActive(true);
+    LoadingScreen->get<LoadingScreen_CC>()->InitLoadingScreen();
+}
+
+void MainScreen_Tovik::CloseActiveScreen() { LoadingScreen->setActive(false); }
+
+// ---- lending him out
+
+void MainScreen_Tovik::lendTo(Node& screen) {
+    Node& figure = tovik().node();
+    DisableTovik(); // from another screen
+    Loan::begin(figure, screen, [] {
+        if (MainScreen_Tovik* home = existing()) home->DisableTovik();
+    });
+    figure.ownOrder = false;
+    figure.setAnchors(MiddleOfLowerEdge, MiddleOfLowerEdge);
+    figure.setTurn(0);
+    figure.setActive(true);
+    _TovikMain->clear();
+    _TovikMain->set("Intro/Idle", true);
+}
+
+void MainScreen_Tovik::DisableTovik() {
+    if (!_TovikMain) return;
+    Node& figure = _TovikMain->node();
+    figure.setActive(false);
+    stopTweens(figure);
+    figure.setParent(node(), Node::Keep::LocalPlace);
+}
+
+void MainScreen_Tovik::OnInitCharacterInSpecificScreen_Tovik(_TovikState state, Node& parent) {
+    constexpr Vec2 InRoom{0, 43}, BesideColumn{160, 40}, BesideBoard{160, -204.8f}, InGift{0, -200};
+    constexpr float RoomScale = 1.4f;
+    const bool isLent =
+        state == _TovikState::TovikTouch || state == _TovikState::BalloonPop || state == _TovikState::FindTovikInGift;
+    if (!isLent) return;
+    lendTo(parent);
+    Node& figure = _TovikMain->node();
+    ManageTovikParent& acts = *figure.get<ManageTovikParent>();
+    acts._currentTovikState = state;
+    if (state == _TovikState::TovikTouch) {
+        figure.setAnchored(InRoom);
+        figure.setScale(RoomScale);
+        acts.TovikIdleAnimCounter = 0;
+        AudioManager::Instance().StopBackgroundMusicinOurStory();
+    } else if (state == _TovikState::BalloonPop) {
+        const bool isColumn = ConstantData::UpdateFunScreenPositionForSpecificModes();
+        const Vec2 anchor = isColumn ? Vec2{0, 0} : Vec2{0, 0.5f};
+        figure.setAnchors(anchor, anchor);
+        figure.setAnchored(isColumn ? BesideColumn : BesideBoard);
+        start("Setlion", Setlion());
+    } else {
+        acts._currentTovikState = _TovikState::None;
+        figure.setAnchored(InGift);
+        figure.setScale(0);
+        figure.setActive(false);
+    }
+}
+
+// He takes the place of the game's own Tovik.
+Routine MainScreen_Tovik::Setlion() {
+    constexpr float Sec = 0.5f, Scale = 0.96f;
+    tovik().node().setScale(0);
+    co_await seconds(Sec);
+    tovik().node().setScale(Scale);
+    if (isFromDemoScreen)
+        tovik().set("Intro/Tk_Woow_Pop_Bubble_Idle");
+    else
+        LionFigure_GamePlay::Instance().node().setActive(false);
+}
+
+// ---- the end of a show
+
+Routine MainScreen_Tovik::moveLionInside() {
+    if (isFromDemoScreen) co_return;
+    DisableTovik();
+    LionFigure_GamePlay::Instance().SideStepInCC();
+    co_await seconds(0.4f);
+    InputController::EnableInput();
+}
+
+void MainScreen_Tovik::UpdateStatusForGameplay(CharacterModuleStatus status, bool autoNext) {
+    if (status != CharacterModuleStatus::EnableNext || !autoNext) return;
+    InputController::EnableInput();
+    ScreenManager::Instance().OnCloseButtonPressed();
+}
+
+// ---- the rabbit
+
+void MainScreen_Tovik::DisableMirel() {
+    if (!_MirelCC || !MirelCCparent) return;
+    constexpr Vec2 Home{300, -417}, Middle{0.5f, 0.5f};
+    Node& rabbit = _MirelCC->node();
+    rabbit.setParent(*MirelCCparent, Node::Keep::LocalPlace);
+    rabbit.setAnchors(Middle, Middle);
+    rabbit.setAnchored(Home);
+    rabbit.setScale(GameUIController::TallScreenSize() ? 0.32f : 0.35f);
+    rabbit.ownOrder = false;
+    _MirelCC->clear();
+    _MirelCC->set("Idle");
+}
+
+} // namespace abacoro

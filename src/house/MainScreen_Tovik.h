@@ -1,0 +1,79 @@
+// Home of the one Tovik who visits the screens: he hops while a game opens or closes, and performs between two tasks.
+// Screens borrow him and send him back; the Tovik beside the games is another one (LionFigure_GamePlay).
+#pragma once
+
+#include "core/Singleton.h"
+#include "stage/Figure.h"
+
+namespace abacoro {
+
+// What he does at the moment.
+enum class _TovikState {
+    None,
+    LoadingScreen,
+    TovikTouch, // waits in a room and can be touched
+    Jump,
+    Brush,
+    BalloonPop,
+    BalloonRelease,
+    PeekBoo,
+    GiftScreen,
+    FindTovikInGift,
+    Trampoline,
+    MeetFriends,
+    MeetFamily,
+};
+
+// What the friends' shows tell the running game.
+enum class CharacterModuleStatus {
+    None,
+    EnableNext,
+    DisableNext,
+    CCLion_Out,
+    CCLion_In,
+    IdleTimer_Start,
+    IdleTimer_Stop,
+    IdleTimer_Reset,
+};
+
+class MainScreen_Tovik : public Singleton<MainScreen_Tovik> {
+public:
+    // Covers the screen for LoadingScreenTime seconds, while what lies behind changes.
+    void OnLoadingScreen();
+    void CloseActiveScreen();
+    static constexpr float LoadingScreenTime = 3;
+
+    // ---- lending him out
+    // He is there from shortly after the start, and whenever somebody asks for him.
+    Figure& tovik();
+    // Below the screen's node, shown and with nothing to do. The screen places him.
+    void lendTo(Node& screen);
+    // Lends and places him for the rooms, the balloon game and the game of gifts; nothing for other states.
+    void OnInitCharacterInSpecificScreen_Tovik(_TovikState state, Node& parent);
+    void DisableTovik(); // home again, and hidden
+
+    // ---- the end of a show between two tasks
+    Routine moveLionInside(); // home, and the game's own Tovik comes back in
+    // With EnableNext and `autoNext` the game goes on.
+    void UpdateStatusForGameplay(CharacterModuleStatus status, bool autoNext);
+
+    // ---- the rabbit of the running game, while the game of gifts has her
+    void DisableMirel(); // back to where she belongs
+    Ref<Figure> _MirelCC;
+    Ref<Node> MirelCCparent;
+
+    // The shows run as demonstrations in his room; no game waits for their end.
+    bool isFromDemoScreen = false;
+
+protected:
+    void activated() override;
+
+private:
+    void SpawnTovikCC();
+    Routine Setlion();
+
+    Ref<Figure> _TovikMain;
+    Child<Node> LoadingScreen{this, "LoadingScreen"};
+};
+
+} // namespace abacoro

@@ -1,0 +1,275 @@
+#include "house/ManageTovikParent.h"
+
+#include <array>
+
+#include "content/AssetDeliveryController.h"
+#include "content/AudioManager.h"
+#include "content/LocaleManager.h"
+#include "core/ExtentionMenthods.h"
+#include "core/InputController.h"
+#include "core/LionFigure_GamePlay.h"
+#include "core/ResolutionDetector.h"
+#include "stage/Machine.h"
+#include "stage/Template.h"
+
+namespace abacoro {
+namespace {
+
+const ComponentType<ManageTovikParent> type{"ManageTovikParent"};
+
+constexpr Vec2 Below{0, -900};
+constexpr float SlideSeconds = 0.3f;
+constexpr float CloseUp = -200; // his feet, from the lower edge: one sees him from the hips up
+
+float inQuart(float t) { return t * t * t * t; }
+float outQuart(float t) { return 1 - inQuart(1 - t); }
+
+bool isEnglish() { return LocaleManager::speaks({"EN"}); }
+bool isWideScreen() { return ResolutionDetector::Instance().screenType >= ScreenType::Wide; }
+
+// How each show begins.
+struct Show {
+    _TovikState state;
+    float scale, onWideScreen;
+    float blockSeconds;
+};
+constexpr std::array<Show, 4> Shows{{{_TovikState::Jump, 1.7f, 1.9f, 7},
+                                     {_TovikState::Brush, 1.7f, 1.7f, 15},
+                                     {_TovikState::BalloonRelease, 1.8f, 1.8f, 10},
+                                     {_TovikState::PeekBoo, 1.8f, 1.95f, 7}}};
+
+constexpr const char *Idle = "Intro/Idle", *IdleLook = "Intro/Idle_EB";
+constexpr const char* Wonders = "Intro/Tovik_Room_Touch/Tk_Wondering";
+constexpr const char* SaysHi = "Intro/Tovik_Room_Touch/Tk_Hi";
+constexpr const char* SaysName = "Intro/Tovik_Room_Touch/Tk_Hi_I'm_Tovik";
+constexpr const char *Release = "Intro/Tk_Release_Balloon", *ReleaseLaughing = "Intro/Tk_Release_Balloon_Laugh";
+constexpr const char* KangarooLoop = "Intro/Tk_Jump_Jump_Jump_Kangaroo_Loop";
+
+} // namespace
+
+// ---- a show
+
+void ManageTovikParent::StartShow(_TovikState state, Node& screen) {
+    const auto show = std::find_if(Shows.begin(), Shows.end(), [&](const Show& s) { return s.state == state; });
+    if (show == Shows.end()) return;
+    InputController::DisableInputForDelay(show->blockSeconds);
+    if (!MainScreen_Tovik::Instance().isFromDemoScreen) LionFigure_GamePlay::Instance().SideStepOutCC();
+
+    MainScreen_Tovik::Instance().lendTo(screen);
+    _currentTovikState = state;
+    TovikIdleAnimCounter = 0;
+    node().ownOrder = true;
+    node().layer = Layer::UI;
+    node().order = 3;
+    node().setScale(isWideScreen() ? show->onWideScreen : show->scale);
+    node().setAnchored(Below);
+    switch (state) {
+    case _TovikState::Jump:
+        start(StartJumpAnimation());
+        break;
+    case _TovikState::Brush:
+        start(StartBrushAnimation());
+        break;
+    case _TovikState::BalloonRelease:
+        start(StartBalloonReleaseAnimation());
+        break;
+    default:
+        start(StartPickabooAnimation());
+    }
+}
+
+void ManageTovikParent::handBack() {
+    MainScreen_Tovik& home = MainScreen_Tovik::Instance();
+    if (home.isFromDemoScreen) {
+        home.DisableTovik();
+        OnDemonstrationOver.raise();
+        return;
+    }
+    home.start(home.moveLionInside());
+    home.UpdateStatusForGameplay(CharacterModuleStatus::EnableNext, true);
+}
+
+Routine ManageTovikParent::act(const char* clip) {
+    tovik_->clear();
+    tovik_->set(clip);
+    co_await seconds(tovik_->length(clip));
+}
+void ManageTovikParent::actOn(const char* clip) {
+    tovik_->clear();
+    tovik_->set(clip, true);
+}
+Tween ManageTovikParent::enter(Vec2 place) { return moveTo(node(), place, SlideSeconds).ease(inQuart); }
+Tween ManageTovikParent::leave() { return moveTo(node(), Below, SlideSeconds).ease(outQuart); }
+
+// ---- "Let's jump like a kangaroo"
+
+Routine ManageTovikParent::StartJumpAnimation() {
+    co_await seconds(0.5f);
+    co_await enter({0, CloseUp});
+    if (isEnglish()) {
+        PlayClip("letshavesomeFun");
+        co_await act("Intro/Tk_Lets_Jump");
+    } else {
+        PlayClip("jumpLocalize", 0.3f);
+    }
+    co_await act("Intro/Tk_Jump_Jump_Jump_Kangaroo_P");
+    for (int round = 0; round < 2; ++round) {
+        if (isEnglish()) PlayClip("jump", 0.35f);
+        co_await act(KangarooLoop);
+        co_await seconds(0.2f);
+    }
+    co_await act("Intro/Tk_Jump_Jump_Jump_Kangaroo_R");
+    co_await leave();
+    handBack();
+}
+
+// Three hops to the sides, in time with the clip.
+Routine ManageTovikParent::TovikLeftRightMove() {
+    constexpr float HopSeconds = 0.589f, Reach = 250;
+    constexpr std::array<std::array<float, 3>, 2> ways{{{Reach, 0, -Reach}, {0, Reach, 0}}};
+    for (const float x : ways[std::size_t(std::exchange(jumpCounter, 1 - jumpCounter))])
+        co_await moveLocalXTo(node(), x, HopSeconds);
+}
+
+// ---- "I brush my teeth"
+
+Routine ManageTovikParent::StartBrushAnimation() {
+    co_await seconds(0.5f);
+    co_await enter({0, CloseUp});
+    PlayClip("brush");
+    co_await act("Intro/Hey friend check out my teeth I brush");
+    PlayClip("teethdisplay", 0.3f);
+    co_await act("Intro/Tk_EEE");
+    actOn(Idle);
+    co_await seconds(1);
+    co_await leave();
+    handBack();
+}
+
+// ---- "Let's release this balloon on the count of three"
+
+Routine ManageTovikParent::StartBalloonReleaseAnimation() {
+    constexpr float FromLeftEdge = 225;
+    co_await seconds(0.5f);
+    BalloonwithHand->setActive(true);
+    co_await enter({FromLeftEdge - world().canvasSize().x / 2, CloseUp});
+    if (!isEnglish()) PlayClip("releaseBalloonlaugh");
+    co_await act(isEnglish() ? Release : ReleaseLaughing);
+    co_await seconds(0.5f);
+    co_await leave();
+    handBack();
+}
+
+void ManageTovikParent::countToThree(float firstGap, float secondGap) {
+    if (!AudioManager::Instance().isSoundEnabled()) return;
+    const auto number = [](const char* name) { return AssetDeliveryController::LoadAudioFromContentPack(name); };
+    const float one = lengthOf(number("One")), two = lengthOf(number("Two"));
+    src_audio->playOnce(number("One"));
+    src_audio->playOnce(number("Two"), 1, one + firstGap);
+    src_audio->playOnce(number("Three"), 1, one + two + secondGap);
+}
+
+Routine ManageTovikParent::BalloonAnim() {
+    co_await seconds(3.4f);
+    BalloonwithHand->setActive(false);
+    Node* flying = spawn("Templates/Scenes/ReleasedBalloon", *node().parent());
+    if (!flying) co_return;
+    flying->setPosition(BalloonwithHand->position());
+    flying->setScale(node().scale() * BalloonwithHand->scale());
+    flying->setTurn(BalloonwithHand->turn());
+    PlayClip("BalloonRealeaseSound");
+    flying->get<Machine>()->play(BallonPath++ % 2 == 0 ? "release_1" : "release_2");
+}
+
+// ---- "Peek a boo"
+
+Routine ManageTovikParent::StartPickabooAnimation() {
+    constexpr float Hidden = -800, Shown = -205, FromEdge = 60, Tilt = 14, MoveSeconds = 0.4f;
+    co_await seconds(2.5f);
+    // From the middle, the right and the left, in any order.
+    std::array<float, 3> sides{0, 1, -1};
+    ExtentionMenthods::Shuffle(sides);
+    for (const float side : sides) {
+        const float half = world().canvasSize().x / 2;
+        const Vec2 from{side * half * 1.382f, Hidden};
+        node().setAnchored(from);
+        node().setTurn(side * Tilt);
+        actOn(Idle);
+        PlayClip("peekaboo_In");
+        co_await moveTo(node(), {side * (half - FromEdge), Shown}, MoveSeconds).ease(Ease::OutBack);
+        PlayClip("pickaboo", 0.2f);
+        co_await act("Intro/Tk_Peekaboo");
+        if (side == sides.back()) {
+            actOn("Intro/Tovik_Room_Touch/Touch_Tummy1");
+            PlayClip("Tummy1");
+            co_await seconds(1.9f);
+        }
+        co_await moveTo(node(), from, MoveSeconds).ease(outQuart);
+    }
+    handBack();
+}
+
+// ---- sounds, and what follows a clip
+
+void ManageTovikParent::activated() {
+    tovik_->clipEvent.subscribe(*this, &ManageTovikParent::_tovikCharacter_Anim_Event_callbacks);
+    tovik_->clipCompleted.subscribe(*this, &ManageTovikParent::_tovikCharacter_Anim_Complete_callbacks);
+}
+
+void ManageTovikParent::deactivated() {
+    _currentTovikState = _TovikState::None;
+    BalloonwithHand->setActive(false);
+}
+
+void ManageTovikParent::PlayClip(const char* clip, float Delay) {
+    if (AudioManager::Instance().isSoundEnabled()) src_audio->playOnce(sounds().find(clip), 1, Delay);
+}
+
+void ManageTovikParent::_tovikCharacter_Anim_Event_callbacks(const std::string& clip, const std::string& event) {
+    const bool isLaughing = clip == ReleaseLaughing;
+    if (clip == KangarooLoop) {
+        if (event != "Play_Audio") return void(start(TovikLeftRightMove()));
+        PlayClip(jumpSoundCounter == 0 ? "Big_Ball_1" : "Big_Ball_2");
+        jumpSoundCounter = (jumpSoundCounter + 1) % 3;
+    } else if (event == "Intro/Lets have some fun") {
+        PlayClip("letshavesomeFun");
+    } else if (event == "Intro/Release this balloon on the count of three") {
+        PlayClip("realaseBallon");
+    } else if (event == "Intro/15 One two three") {
+        countToThree(isLaughing ? 0.3f : 0.5f, isLaughing ? 0.7f : 1);
+        start(BalloonAnim());
+    } else if (event == "Intro/Hahaha" || event == "Intro/Hahaha2") {
+        PlayClip("laughTovik");
+    }
+}
+
+// While nothing is asked of him he looks around, and in his room he says who he is.
+void ManageTovikParent::_tovikCharacter_Anim_Complete_callbacks(const std::string& clip) {
+    const bool isInRoom = _currentTovikState == _TovikState::TovikTouch;
+    const bool chats = clip == SaysHi || clip == SaysName || clip == Wonders;
+    if (clip == Idle) {
+        const int waited = TovikIdleAnimCounter++;
+        if (!isInRoom) return waited < 3 ? actOn(Idle) : tovik_->set(IdleLook);
+        if (waited >= 20) TovikIdleAnimCounter = 1;
+        if (waited == 1) PlayClip("Touch_Hi_iam_Tovik");
+        if (waited == 15) PlayClip("Touch_Hi");
+        const char* next = waited == 1 ? SaysName : waited == 10 ? Wonders : waited == 15 ? SaysHi : Idle;
+        tovik_->set(next, next == Idle);
+    } else if (clip == IdleLook) {
+        ++TovikIdleAnimCounter;
+        tovik_->set(Wonders);
+    } else if (chats) {
+        ++TovikIdleAnimCounter;
+        tovik_->set(clip == SaysName ? IdleLook : Idle, true);
+    } else if (isInRoom && clip.starts_with("Intro/Tovik_Room_Touch/")) {
+        TovikIdleAnimCounter = 0;
+        actOn(Idle);
+    } else if (clip == "Intro/Tk_Woow_Pop_Bubble" || clip == "Intro/Tk_Look_Bubble") {
+        actOn(Idle);
+    } else if (clip.starts_with("Intro/Dance/") || clip == "Intro/Blowing_Whistle") {
+        _currentTovikState = _TovikState::TovikTouch;
+        actOn(Idle);
+    }
+}
+
+} // namespace abacoro

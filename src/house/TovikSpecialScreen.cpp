@@ -1,0 +1,36 @@
+// Tovik's interlude between two tasks: peek-a-boo, a balloon or kangaroo jumps, all three in turn.
+#include "core/ExtentionMenthods.h"
+#include "core/LionFigure_GamePlay.h"
+#include "core/ScreenManager.h"
+#include "house/ManageTovikParent.h"
+#include "stage/Template.h"
+
+namespace abacoro {
+namespace {
+
+class TovikSpecialScreen : public Component {
+protected:
+    void started() override { start(StartTovikAnimation()); }
+
+private:
+    Routine StartTovikAnimation() {
+        start(LionFigure_GamePlay::Instance().DanceReverse());
+        ScreenManager& rewards = ScreenManager::Instance();
+        int& turn = rewards.TovikSpecialScreenCounter;
+        if (turn == 0) ExtentionMenthods::Shuffle(rewards.SpecialScreenList);
+        co_await seconds(1);
+        const int show = rewards.SpecialScreenList[std::size_t(turn)];
+        turn = (turn + 1) % int(rewards.SpecialScreenList.size());
+        MainScreen_Tovik::Instance().tovik().node().get<ManageTovikParent>()->StartShow(
+            show == 1   ? _TovikState::PeekBoo
+            : show == 2 ? _TovikState::BalloonRelease
+                        : _TovikState::Jump,
+            node());
+    }
+};
+
+const ComponentType<TovikSpecialScreen> type{"TovikSpecialScreen"};
+const Registered<RewardScreen> reward{{.place = 1, .name = "TovikSpecialScreen"}};
+
+} // namespace
+} // namespace abacoro
