@@ -3,7 +3,7 @@
 //   first_picture_ms   from the start of the program to its first picture
 //   memory_mb          of the home screen, less that of an empty window
 //   frame_ms, draw_ms  of the heaviest screen there is: everything but drawing, and drawing
-//   hour_of_play_s     an hour of taps all over the app, without drawing
+//   hour_of_play_s     an hour of taps and drags all over the app, without drawing
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -131,17 +131,29 @@ std::vector<double> screen(const std::string& name) {
     return {frames / Count, drawing / Count};
 }
 
+// A child that taps and drags whatever comes, and now and then leaves with the back key.
 std::vector<double> hourOfPlay() {
     ask("start", "hub");
     const auto begun = Watch::now();
     std::mt19937 dice(1);
-    const auto anywhere = [&](float size) { return (float(dice() % 1000) / 1000 - 0.5f) * size; };
-    for (int second = 0; second < 3600; second += 2) {
+    const auto anywhere = [&dice] {
         const Vec2 size = world().canvasSize();
-        world().input.press(0, {anywhere(size.x), anywhere(size.y)});
-        pass(0.1f);
-        world().input.release(0);
-        pass(1.9f);
+        return Vec2{(float(dice() % 1000) / 1000 - 0.5f) * size.x, (float(dice() % 1000) / 1000 - 0.5f) * size.y};
+    };
+    Input& input = world().input;
+    for (int second = 0; second < 3600; second += 2) {
+        if (second % 300 < 4) {
+            input.keyDown("Back");
+            input.keyUp("Back");
+        }
+        const Vec2 from = anywhere(), to = second % 4 ? anywhere() : from;
+        input.press(0, from);
+        for (int i = 1; i <= 30; ++i) {
+            input.move(0, mix(from, to, float(i) / 30));
+            world().step(FrameTime);
+        }
+        input.release(0);
+        pass(1.5f);
     }
     return {milliseconds(begun) / 1000};
 }
