@@ -19,14 +19,16 @@ private:
         int& turn = rewards.TovikSpecialScreenCounter;
         if (turn == 0) ExtentionMenthods::Shuffle(rewards.SpecialScreenList);
         co_await seconds(1);
-        const int show = rewards.SpecialScreenList[std::size_t(turn)];
+        const int drawn = rewards.SpecialScreenList[std::size_t(turn)];
         turn = (turn + 1) % int(rewards.SpecialScreenList.size());
-        MainScreen_Tovik::Instance().tovik().node().get<ManageTovikParent>()->StartShow(
-            show == 1   ? _TovikState::PeekBoo
-            : show == 2 ? _TovikState::BalloonRelease
-                        : _TovikState::Jump,
-            node());
+        const _TovikState show = drawn == 1   ? _TovikState::PeekBoo
+                                 : drawn == 2 ? _TovikState::BalloonRelease
+                                              : _TovikState::Jump;
+        Bushes->setActive(show == _TovikState::PeekBoo);
+        MainScreen_Tovik::Instance().tovik().node().get<ManageTovikParent>()->StartShow(show, node());
     }
+
+    Child<Node> Bushes{this, "Bushes"};
 };
 
 const ComponentType<TovikSpecialScreen> type{"TovikSpecialScreen"};
