@@ -31,6 +31,9 @@ Window::Window(const std::string& name, const std::string& iconPicture) {
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
     SDL_SetHint(SDL_HINT_APP_NAME, name.c_str());
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("No screen: ") + SDL_GetError());
+    // Without a desktop that answers, SDL would go on where nobody sees it; fine only for those who ask for that.
+    if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen" && !SDL_GetHint(SDL_HINT_VIDEODRIVER))
+        throw std::runtime_error("No screen: the desktop does not answer");
     SDL_Rect room{0, 0, 1136, 640};
     SDL_GetDisplayUsableBounds(0, &room);
     window =
