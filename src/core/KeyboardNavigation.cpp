@@ -160,7 +160,7 @@ void ExplicitKeyboardNavigation::move(std::string_view key) {
     Node* now = world().input.focus();
     const Focusable* focused = now && now->isShown() ? now->get<Focusable>() : nullptr;
     if (!focused) return SelectFirstSelectable();
-    focus(lstOfExplicitSelectables, focused->neighbour(key));
+    focus(lstOfExplicitSelectables, focused->neighbour(key, &node()));
 }
 
 bool ExplicitKeyboardNavigation::focus(const std::vector<Explicit_Selectable>& list, Node* target) {

@@ -12,6 +12,7 @@
 #include "core/InputController.h"
 #include "core/StackManager.h"
 #include "data/GameDataManager.h"
+#include "data/StudentDetailSet.h"
 #include "hub/MainScreenNavigation.h"
 #include "hub/Motion.h"
 #include "stage/Device.h"
@@ -73,6 +74,7 @@ void MainMenu::created() {
              {"MoreAppKidsClicked", "isMoreApps", "ParentAppsOpen", "KidsAppsOpen", "OtherLanguageName"})
             Storage::remove(key);
     }
+    if (Storage::getInt("IsFirstTimeUserAdd") == 1) OnChangeUser(Storage::getText("CurrentActiveFile"), false);
     SessionCount = Storage::getInt("ChangeLanguageButtonSessionCount") + 1;
     Storage::set("ChangeLanguageButtonSessionCount", SessionCount);
     StackManager::Instance().PushScreen(&node());
@@ -93,6 +95,7 @@ void MainMenu::makeButtons() {
 void MainMenu::activated() {
     NotYet->setActive(false);
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, &MainMenu::onScreenChanged);
+    StudentDetailSet::OnChangeUser.subscribe(*this, &MainMenu::OnChangeUser);
     updateBadges();
     if (!IsLogoLoaded) start("showLogo", showLogo());
     start("attractAttention", attractAttention());
@@ -102,6 +105,20 @@ void MainMenu::started() {
     InputController::DisableInputForDelay(OpeningSeconds);
     start("popInOneByOne", showGroups(0.9f));
     call("StartMusic", 1, [] { BgmusicChange::Instance().PlayOnLaunch(); });
+}
+
+// ---- who plays: his name stands on the hub once the device has several children
+
+void MainMenu::CheckUserMorethankOneUser() { UserNameLogo->setActive(Storage::getInt("IsFirstTimeUserAdd") == 1); }
+
+void MainMenu::OnChangeUser(const std::string& UserName, bool) {
+    CheckUserMorethankOneUser();
+    UserNameLabel->setText(UserName);
+}
+
+void MainMenu::OnEditUserDetails(const std::string& newName, const std::string& Oldname) {
+    if (Storage::getInt("IsFirstTimeUserAdd") == 1 && Storage::getText("CurrentActiveFile") == Oldname)
+        OnChangeUser(newName, false);
 }
 
 void MainMenu::onScreenChanged(bool, const std::string&) { isManuallyCalledScreenStatus = false; }
@@ -168,8 +185,9 @@ Routine MainMenu::attractAttention() {
         for (const Ref<Node>& one : lstAllButtons)
             if (one->isShown()) shown.push_back(one.get());
         if (shown.empty()) continue;
-        Node* picture = shown[turn * 5 % shown.size()]->find("Picture");
-        if (picture) punchTurn(*picture, turn % 2 ? 7 : -7, 0.9f, 4);
+        Node& chosen = *shown[turn * 5 % shown.size()];
+        Node* picture = chosen.find("Picture");
+        punchTurn(picture ? *picture : chosen, turn % 2 ? 5 : -5, 0.9f, 4);
     }
 }
 
@@ -183,25 +201,27 @@ void MainMenu::showHome(bool atHome) {
 // ---- the groups
 
 void MainMenu::OnNewModeButtonClick(Node& selectedMode) {
-    GameUIController::Instance().press(selectedMode, 0.5f, [this, &selectedMode] {
+    const auto open = [this, &selectedMode] {
         for (const ModeName name : {ModeName::AdditionModes, ModeName::SubstractionModes, ModeName::FunMode})
             if (group(name).button == selectedMode.name()) CurrentModeName = name;
         showHome(false);
         popIn(_homeButton->node(), 0.1f);
         CheckVisibility();
         SetNavigation(false);
-    });
+    };
+    if (GameUIController::Instance().press(selectedMode, 0.5f, open)) AudioManager::Instance().PlayButtonClickSound();
 }
 
 void MainMenu::OnHomeButtonClick(Node& homeBtn) {
-    GameUIController::Instance().press(homeBtn, 0.5f, [this] {
+    const auto goHome = [this] {
         for (const Ref<Node>& one : lstAllButtons) one->setActive(false);
         if (CurrentModeName != ModeName::None) (this->*group(CurrentModeName).banner)->setActive(false);
         CurrentModeName = ModeName::None;
         showHome(true);
         start("popInOneByOne", showGroups(0));
         SetNavigation(true);
-    });
+    };
+    if (GameUIController::Instance().press(homeBtn, 0.5f, goHome)) AudioManager::Instance().PlayButtonClickSound();
 }
 
 void MainMenu::CheckVisibility() {

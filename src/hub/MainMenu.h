@@ -11,6 +11,7 @@
 #include "core/Singleton.h"
 #include "hub/ModeCatalogue.h"
 #include "stage/Controls.h"
+#include "stage/Text.h"
 
 namespace abacoro {
 
@@ -47,6 +48,11 @@ public:
     void characterBehindTree(Node& characterObject, std::string_view AnimationPlaceName);
     // Lifts a button above the dimmer of a help.
     static void Addacanvas(Node& obj, int sorting);
+
+    // ---- the child who plays
+    void OnChangeUser(const std::string& UserName, bool CanPlayBG);
+    void OnEditUserDetails(const std::string& newName, const std::string& Oldname);
+    void CheckUserMorethankOneUser();
 
     int SessionCount = 0;                      // how often the hub has been made on this device
     bool isManuallyCalledScreenStatus = false; // the next change of the screen stack is the hub's own doing
@@ -106,6 +112,8 @@ private:
     Child<Node> _row1TransForm{this, "SafeArea/ModesButton/Row_1"}, _row2TransForm{this, "SafeArea/ModesButton/Row_2"};
     Child<Node> _row3Transform{this, "SafeArea/ModesButton/Row_3"};
     Child<Node> SideButtons{this, "SafeArea/SideButtons"};
+    Child<Node> UserNameLogo{this, "SafeArea/UserNameLogo"};
+    Child<Text> UserNameLabel{this, "SafeArea/UserNameLogo/Label"};
     Child<Node> NotYet{this, "SafeArea/NotYet"};
 
     std::vector<Ref<Node>> lstAllButtons; // in the order of the catalogue

@@ -11,6 +11,7 @@
 #include "core/StackManager.h"
 #include "hub/MainMenu.h"
 #include "hub/Motion.h"
+#include "outreach/StoreEventManager.h"
 #include "stage/Device.h"
 #include "stage/Figure.h"
 #include "stage/Resources.h"
@@ -35,6 +36,8 @@ void MainMenu::onModeButton(const ModeButton& mode) {
     if (!GameUIController::Instance().press(
             pressed, LaunchBlock, [this, &mode] { begin(mode); }, delay))
         return;
+    AudioManager& audio = AudioManager::Instance();
+    mode.opening == ModeButton::Opening::AfterChoice ? audio.PlayButtonClickSound() : audio.PlayGameplayClickSound();
     isManuallyCalledScreenStatus = true;
     if (mode.hidesLeaf) WindLeaf->setActive(false);
 }
@@ -49,11 +52,12 @@ void MainMenu::notYet(Node& button) {
 }
 
 Routine MainMenu::looksIn(float x) {
-    constexpr float Below = -420, Up = -190, Reach = 400, MoveSeconds = 0.3f, StaySeconds = 0.9f;
+    constexpr float Below = -360, Up = -170, Reach = 420, MoveSeconds = 0.3f, StaySeconds = 0.9f;
     NotYet->setAnchored({std::clamp(x, -Reach, Reach), Below});
     NotYet->setActive(true);
     NotYet->get<Figure>()->set("NotYet");
-    start(effect("ThinkingSound", MoveSeconds));
+    const SoundClip* words = AssetDeliveryController::LoadAudioFromContentPack("not_yet");
+    start(AudioManager::Instance().PlayClip(words, MoveSeconds, SoundType::None));
     co_await moveYTo(*NotYet, Up, MoveSeconds).ease(Ease::OutBack);
     co_await seconds(StaySeconds);
     co_await moveYTo(*NotYet, Below, MoveSeconds).ease(Ease::InQuad);
@@ -112,11 +116,14 @@ void MainMenu::begin(const ModeButton& mode) {
     StackManager::Instance().SpawnUIScreen(std::string(mode.choice));
 }
 
-// A game is new until it has been opened, or while the link that led here names it.
+// A game is new until it has been opened. A link that names it makes it new once more.
 void MainMenu::clearBadge(const ModeButton& mode) {
     if (mode.badgeKey.empty() || !mode.clearsBadge) return;
     Storage::set(mode.badgeKey, 1);
-    button(mode.field)->find("badge_animation")->setActive(false);
+    std::string& event = StoreEventManager::Instance().myEventName;
+    const bool named = !mode.event.empty() && event == mode.event;
+    if (named) event.clear();
+    button(mode.field)->find("badge_animation")->setActive(named);
 }
 
 void MainMenu::startChosen() {

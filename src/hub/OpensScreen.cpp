@@ -1,21 +1,30 @@
 // A side button of the home screen. It shows once the screen that it opens is part of the app.
 #include "content/AudioManager.h"
+#include "core/ConstantData.h"
 #include "core/GameUIController.h"
 #include "core/StackManager.h"
+#include "data/GameDataManager.h"
 #include "stage/Controls.h"
 #include "stage/Template.h"
 
 namespace abacoro {
 namespace {
 
-// Attribute: screen (its name).
+// Attributes: screen (its name), setting (the child's switch that can hide the button).
 class OpensScreen : public Component {
 public:
-    void read(const Attributes& attributes) override { screen_ = attributes.text("screen"); }
+    void read(const Attributes& attributes) override {
+        screen_ = attributes.text("screen");
+        setting_ = attributes.text("setting");
+    }
 
 protected:
     void created() override {
         if (!hasTemplate("Templates/UIScreens/" + screen_)) return node().setActive(false);
+        if (!setting_.empty()) {
+            GameDataManager::OnLoadUser.subscribe(*this, [this] { followSetting(); });
+            followSetting();
+        }
         node().get<Button>()->clicked.subscribe(*this, [this] {
             const auto open = [screen = screen_] { StackManager::Instance().SpawnUIScreen(screen); };
             if (GameUIController::Instance().press(node(), 0.5f, open)) AudioManager::Instance().PlayButtonClickSound();
@@ -23,7 +32,9 @@ protected:
     }
 
 private:
-    std::string screen_;
+    void followSetting() { node().setActive(ConstantData::OnCheckPrefsValue(setting_)); }
+
+    std::string screen_, setting_;
 };
 
 const ComponentType<OpensScreen> type{"OpensScreen"};

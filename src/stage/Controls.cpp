@@ -27,7 +27,7 @@ void gatherFocusable(Node& node, std::vector<Focusable*>& all) {
 
 // ---- focus
 
-Node* Focusable::neighbour(std::string_view key) const {
+Node* Focusable::neighbour(std::string_view key, Node* within) const {
     struct Way {
         std::string_view key;
         Ref<Node> Focusable::*set;
@@ -46,7 +46,7 @@ Node* Focusable::neighbour(std::string_view key) const {
     if (!searches) return nullptr;
     // The nearest one that way, where going aside costs double.
     std::vector<Focusable*> all;
-    gatherFocusable(world().canvas(), all);
+    gatherFocusable(within ? *within : world().canvas(), all);
     Node* best = nullptr;
     float least = 1e9f;
     for (Focusable* one : all) {

@@ -13,7 +13,8 @@ public:
     Ref<Node> up, down, left, right;
     bool searches = true;
     virtual bool canFocus() const { return isActive(); }
-    Node* neighbour(std::string_view key) const;
+    // `within`: only among the nodes of that screen.
+    Node* neighbour(std::string_view key, Node* within = nullptr) const;
 };
 
 // Sinks under the finger and springs back.
