@@ -27,6 +27,7 @@ namespace {
 
 constexpr float SlideFrom = 1913, SlideSeconds = 2.5f; // a new board comes from the right
 constexpr float NextGoesTo = -610;
+constexpr float IntroductionAfter = 1.2f;
 constexpr Vec2 NextRests{-75, 75};
 constexpr float TokenSeconds = 0.85f, WaveStep = 0.18f;
 constexpr int HeldOrder = 7, DroppedOrder = 2;
@@ -96,16 +97,23 @@ Routine DragGame::build(bool isReplay) {
     InputController::DisableInput(*this);
     closeBtn->setActive(true);
     if (!isReplay) questions.draw(ConstantData::NumberGenerationRange, solvedCount);
-    co_await showBoard(isReplay);
-    if (!std::exchange(IsGameLoadFirst, true)) {
-        start(tovik().ShowingAlphabats(0));
-        const SoundClip* intro = AssetDeliveryController::LoadAudioFromContentPack(kind().intro);
-        start(AudioManager::Instance().PlayClip(intro, 0, SoundType::vocal));
-        co_await seconds(lengthOf(intro));
-    }
+    RunningRoutine shown = start(showBoard(isReplay));
+    co_await introduce();
+    co_await shown;
     phase_ = Phase::Playing;
     InputController::EnableInput();
     if (hasPlayedBefore()) startHints();
+}
+
+// Tovik speaks while the board still fills, so that the child waits no longer than needed.
+Routine DragGame::introduce() {
+    co_await seconds(IntroductionAfter);
+    const char* line = std::exchange(IsGameLoadFirst, true) ? announcement() : kind().intro;
+    if (!line) co_return;
+    start(tovik().ShowingAlphabats(0));
+    const SoundClip* clip = AssetDeliveryController::LoadAudioFromContentPack(line);
+    start(AudioManager::Instance().PlayClip(clip, 0, SoundType::vocal));
+    co_await seconds(lengthOf(clip));
 }
 
 // ---- the way on
@@ -282,7 +290,7 @@ void DragGame::tapped(Node& hit) {
     const Text* text = hit.get<Text>();
     if (!text || text->plain().empty()) return;
     InputController::DisableInputForDelay(0.5f);
-    trigger(hit, "Tapped");
+    if (Machine* machine = hit.getInParents<Machine>()) machine->trigger("Question");
     PlayObjectSound(text->plain());
 }
 
@@ -350,6 +358,16 @@ void DragGame::hideHand() {
     stop("Hand");
     if (HelpObject) HelpObject->destroy();
 }
+Routine DragGame::pointAt(Ref<Node> thing) {
+    hideHand();
+    HelpObject = spawn("Templates/Hand_ClickParent", board());
+    if (!HelpObject) co_return;
+    HelpObject->setPosition(thing->position());
+    HelpObject->find("hand_click/shape")->setActive(false);
+    trigger(*HelpObject->find("hand_click"), "ClickHint");
+    co_await seconds(2);
+    hideHand();
+}
 Routine DragGame::lead(Ref<Node> hand, Ref<Node> target) {
     const Vec2 from = hand->position();
     while (hand && target) {
@@ -375,7 +393,12 @@ Routine DragGame::OnComplete() {
     GameDataManager::OnWriteReportData(questions.equation(), kind().modeName, std::exchange(RetryCount, 0),
                                        kind().group());
     if (!kind().countsPieces) ++solvedCount;
-    co_await celebrate();
+    co_await seconds(0.4f);
+    PlayClip("audienceSound");
+    co_await seconds(0.45f);
+    PlayClip("BoardParticleSound");
+    ParticleSpawner::Instance().Spawn("board_particles", board());
+    co_await clearBoard();
     co_await readAloud();
 
     tovik().LionWhistle();

@@ -64,8 +64,8 @@ protected:
     // Where a piece was let go. A right one is on its way to its place when this returns.
     virtual Drop judge(Piece& piece) = 0;
     virtual bool isSolved() const = 0;
-    // From the last right piece until the equation stands there alone.
-    virtual Routine celebrate() = 0;
+    // It is solved: puts away what is in the way, so that the equation can be read aloud.
+    virtual Routine clearBoard() = 0;
     // The parts of the equation in the order of reading; each has a machine and shows a text.
     virtual std::vector<Ref<Node>> equation() const = 0;
     // Shows which piece would be right.
@@ -73,6 +73,8 @@ protected:
     // A tap on something that is no piece.
     virtual void tapped(Node& hit);
     virtual void pickedUp(Piece&) {}
+    // What Tovik says while a board fills that is not the first one.
+    virtual const char* announcement() const { return nullptr; }
 
     // ---- for the boards
     const DragGameKind& kind() const { return *kind_; }
@@ -86,6 +88,7 @@ protected:
     // A finger shows a child who has never played what to do with this piece.
     void showHand(const Piece& piece, Node& target);
     void hideHand();
+    Routine pointAt(Ref<Node> thing); // the hand taps it a few times
     void startHints();
     void stopHints();
     // The piece sits at its target, flashes and melts into it.
@@ -105,6 +108,7 @@ private:
     Node* makePanel(float x);
     Routine nextBoard();
     Routine build(bool isReplay);
+    Routine introduce();
     Routine OnComplete();
     Routine readAloud();
     Routine wave();

@@ -93,13 +93,14 @@ constexpr DragGameKind kinds[] = {
      .countsPieces = false},
 };
 
-GameMode mode(std::string_view modeName, int place) {
-    return {.place = place,
-            .screenName = DragGameKind::of(modeName).screenName,
+GameMode mode(int index) {
+    return {.place = index,
+            .screenName = kinds[index].screenName,
             .next = calls(&DragGame::OnNextScreen),
             .close = calls(&DragGame::OnClose)};
 }
-const Registered<GameMode> additionPuzzle{mode("Adding Puzzle", 5)}, subtractionPuzzle{mode("Subtracting Puzzle", 6)};
+const Registered<GameMode> addingFun{mode(0)}, subtractingFun{mode(1)}, addingQuiz{mode(2)}, subtractingQuiz{mode(3)},
+    addingPuzzle{mode(4)}, subtractingPuzzle{mode(5)};
 
 } // namespace
 

@@ -52,8 +52,8 @@ void PuzzleGame::fillBlock(int index, const std::string& token) {
     Text& text = *target.find("Text")->get<Text>();
     ArabicLanguageController::showNumber(text, token);
     text.style.color = OpenToken;
-    target.setOpacity(0);
-    fadeTo(target, 1, 0.5f);
+    text.node().setOpacity(0);
+    fadeTo(text.node(), 1, 0.5f);
     target.setName(token);
     block.setName("block" + std::to_string(index) + "_" + token);
     blocks.push_back({block, target, token});
@@ -124,13 +124,7 @@ Routine PuzzleGame::hint() {
 
 // ---- solved
 
-Routine PuzzleGame::celebrate() {
-    cancelCalls("OnRingHelp");
-    co_await seconds(0.4f);
-    PlayClip("audienceSound");
-    co_await seconds(0.5f);
-    PlayClip("BoardParticleSound");
-    ParticleSpawner::Instance().Spawn("board_particles", board());
+Routine PuzzleGame::clearBoard() {
     Node& lower = *board().find("MainPanelAdditionPuzzle/LowerPanel");
     for (int i = 0; i < lower.childCount(); ++i) scaleTo(lower.child(i), 0, 0.2f);
     co_await moveLocalYTo(*board().find("MainPanelAdditionPuzzle"), SolvedBoardY, 0.5f);

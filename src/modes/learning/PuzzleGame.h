@@ -11,7 +11,7 @@ protected:
     Routine showBoard(bool isReplay) override;
     Drop judge(Piece& piece) override;
     bool isSolved() const override { return openBlock() == nullptr; }
-    Routine celebrate() override;
+    Routine clearBoard() override;
     std::vector<Ref<Node>> equation() const override;
     Routine hint() override;
     void pickedUp(Piece&) override { cancelCalls("OnRingHelp"); }

@@ -1,0 +1,27 @@
+// Where things to count lie, so that a child sees at a glance how many there are and can tap each one. Up to nine lie
+// like the dots on a domino, more in lines of five. None lies quite straight, as if put there by hand.
+#pragma once
+
+#include <vector>
+
+#include "stage/Geometry.h"
+
+namespace abacoro {
+using namespace stage;
+
+struct Places {
+    struct Place {
+        Vec2 at; // from the middle of the area
+        float turn = 0;
+    };
+    float size = 0; // of one thing
+    std::vector<Place> places;
+};
+
+// The things are as large as fits, but no larger than `largest`. Another variant lies a little differently.
+Places placeThings(int count, Vec2 area, float largest, int variant = 1);
+
+// How much of the area's width the first of two groups gets (0 to 1), so that all things can be large.
+float shareOfFirst(int first, int second, Vec2 area, float largest);
+
+} // namespace abacoro

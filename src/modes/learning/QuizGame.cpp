@@ -1,0 +1,109 @@
+#include "modes/learning/QuizGame.h"
+
+#include <algorithm>
+
+#include "content/ArabicLanguageController.h"
+#include "core/InputController.h"
+#include "stage/Machine.h"
+#include "stage/Template.h"
+#include "stage/Tween.h"
+
+namespace abacoro {
+namespace {
+
+const ComponentType<QuizGame> type{"QuizGame"};
+
+constexpr float QuestionEvery = 4;
+constexpr float SolvedBoardY = -72; // the equation moves towards the middle of the screen
+
+} // namespace
+
+Routine QuizGame::showBoard(bool /*isReplay*/) {
+    co_await seconds(0.2f);
+    co_await showEquation();
+    co_await showThings();
+    co_await showOptions();
+    // The question mark nods, and its ring plays, since it is switched on anew.
+    callEvery("QuestionAnimRandom", QuestionEvery, QuestionEvery, [this] {
+        Node& ring = *result().find("ResultRing");
+        ring.setActive(false);
+        ring.setActive(true);
+        if (Machine* machine = result().get<Machine>()) machine->trigger("Question");
+    });
+}
+
+Routine QuizGame::showEquation() {
+    const std::vector<std::string> tokens = questions.tokens();
+    for (int i = 0; i < int(tokens.size()); ++i) {
+        Text& text = *part(i).getInChildren<Text>();
+        ArabicLanguageController::showNumber(text, i == 4 ? "?" : tokens[std::size_t(i)]);
+        text.node().setOpacity(0);
+        fadeTo(text.node(), 1, 0.5f);
+        if (Machine* machine = part(i).get<Machine>()) machine->trigger("Question");
+        co_await seconds(0.12f);
+    }
+}
+
+Routine QuizGame::showOptions() {
+    std::vector<int> numbers = questions.options();
+    if (hasPlayedBefore())
+        shuffleSlots(numbers);
+    else
+        std::swap(numbers.front(), numbers[std::size_t(firstPlace())]);
+    Node& holders = *board().find(optionsPath_);
+    for (int i = 0; i < int(numbers.size()); ++i) {
+        Node& piece = holders.child(i).child(0);
+        const std::string number = std::to_string(numbers[std::size_t(i)]);
+        ArabicLanguageController::showNumber(*piece.find("Text")->get<Text>(), number);
+        pieces.push_back({piece, number});
+        popUp(piece);
+        co_await seconds(0.2f);
+    }
+    if (!hasPlayedBefore()) showHand(pieces[std::size_t(firstPlace())], result());
+}
+
+// ---- the answer
+
+DragGame::Drop QuizGame::judge(Piece& piece) {
+    if (distance(piece.node->position(), result().position()) >= Reach) return Drop::Elsewhere;
+    if (piece.value != std::to_string(questions.result())) return Drop::Wrong;
+    cancelCalls("QuestionAnimRandom");
+    start(settle(piece.node, result()));
+    // The piece hides the question mark by then.
+    call("ShowResult", 0.2f, [this] {
+        ArabicLanguageController::showNumber(*result().getInChildren<Text>(), std::to_string(questions.result()));
+    });
+    return Drop::Right;
+}
+
+bool QuizGame::isSolved() const {
+    return std::any_of(pieces.begin(), pieces.end(), [](const Piece& piece) { return piece.isPlaced; });
+}
+
+std::vector<Ref<Node>> QuizGame::equation() const {
+    std::vector<Ref<Node>> parts;
+    for (int i = 0; i < 5; ++i) parts.emplace_back(part(i));
+    return parts;
+}
+
+Routine QuizGame::clearBoard() {
+    for (const Piece& piece : pieces)
+        if (!piece.isPlaced) scaleTo(*piece.node, 0, 0.2f);
+    co_await moveYTo(*board().find("MainBoard/MainBoardContent"), SolvedBoardY, 0.4f);
+}
+
+// ---- help
+
+Routine QuizGame::pulseAnswer() {
+    for (int pass = 0; pass < 2; ++pass) {
+        pulse(std::to_string(questions.result()));
+        co_await seconds(1);
+    }
+}
+
+Routine QuizGame::hint() {
+    InputController::DisableInputForDelay(1.45f);
+    co_await pulseAnswer();
+}
+
+} // namespace abacoro
