@@ -6,18 +6,21 @@
 #include "core/InputController.h"
 #include "core/StackManager.h"
 #include "stage/Template.h"
+#include "stage/Tween.h"
 
 namespace abacoro {
 namespace {
 const ComponentType<LionFigureMainScreenController> type{"LionFigureMainScreenController"};
 
-constexpr std::string_view Greeting = "Front_W_S_Hi";
+constexpr std::string_view Greeting = "Front_W_S_Hi", Entry = "Screen_Entry";
 constexpr int BreathsBetween = 3; // and one more before the next variety
 constexpr float QuietVoice = 0.5f;
+constexpr float WalkWidth = 500; // out of sight on the widest screen
 } // namespace
 
 void LionFigureMainScreenController::created() {
     if (!Instance) Instance = this;
+    home_ = node().anchored().x;
     touch_->clicked.subscribe(*this, &LionFigureMainScreenController::onTickled);
 }
 
@@ -33,6 +36,12 @@ void LionFigureMainScreenController::deactivated() { Lion_StopIntroductionAnimat
 void LionFigureMainScreenController::play(std::string_view clip) {
     LionSkeletonView->clear();
     LionSkeletonView->set(clip);
+}
+
+void LionFigureMainScreenController::walkIn() {
+    play(Entry);
+    node().setAnchored({home_ - WalkWidth, node().anchored().y});
+    moveXTo(node(), home_, LionSkeletonView->length(Entry));
 }
 
 // ---- what he does next

@@ -15,6 +15,7 @@ class LionFigureMainScreenController : public Component {
 public:
     static inline Ref<LionFigureMainScreenController> Instance; // the first one
 
+    void walkIn();                                                         // from the left; what he does next follows
     void MainScreenLionIdleAnimation();                                    // begins the cycle
     void MainLionWakeAnimation();                                          // stretches first
     void Lion_IntroductionAnimation() { isShowIntroLionAnimation = true; } // waves after what he does now
@@ -42,6 +43,7 @@ private:
     Child<SoundSource> voice_{this, ""};
     const SoundClip* LionIntrodSound = sounds().find("Hi i am Tovik");
     const SoundClip* LionLaughSound = sounds().find("LionLaughSound");
+    float home_ = 0; // where he stands
     int IdelCount = 0, OtherObjectCount = 1;
     enum class State { Normal, MainWalk, MainIdle } AnimationState = State::Normal;
     bool isShowIntroLionAnimation = true;

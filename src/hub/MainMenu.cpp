@@ -13,6 +13,7 @@
 #include "core/StackManager.h"
 #include "data/GameDataManager.h"
 #include "data/StudentDetailSet.h"
+#include "hub/LionFigureMainScreenController.h"
 #include "hub/MainScreenNavigation.h"
 #include "hub/Motion.h"
 #include "stage/Device.h"
@@ -97,13 +98,17 @@ void MainMenu::activated() {
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, &MainMenu::onScreenChanged);
     StudentDetailSet::OnChangeUser.subscribe(*this, &MainMenu::OnChangeUser);
     updateBadges();
-    if (!IsLogoLoaded) start("showLogo", showLogo());
+    if (IsLogoLoaded)
+        call("swingLogoDown", 0.1f, [this] { swingLogoDown(); });
+    else
+        start("showLogo", showLogo());
     start("attractAttention", attractAttention());
 }
 
 void MainMenu::started() {
     InputController::DisableInputForDelay(OpeningSeconds);
     start("popInOneByOne", showGroups(0.9f));
+    LionFigure->get<LionFigureMainScreenController>()->walkIn();
     call("StartMusic", 1, [] { BgmusicChange::Instance().PlayOnLaunch(); });
 }
 
@@ -143,16 +148,17 @@ void MainMenu::updateBadges() {
 
 // ---- coming and going of what is shown
 
-// The board swings down from above, and its letters jump onto it.
+// The board comes down from above, and its letters jump onto it.
+void MainMenu::swingLogoDown() { Logo->find("board-main")->get<Machine>()->trigger("LogoAnimation"); }
+
 Routine MainMenu::showLogo() {
-    Machine& board = *Logo->find("board-main")->get<Machine>();
-    board.play("Above");
     co_await seconds(0.4f);
-    board.trigger("LogoAnimation");
+    swingLogoDown();
     AudioManager& audio = AudioManager::Instance();
     if (audio.SoundStatus) {
         start(effect("LogoSound"));
         co_await seconds(lengthOf(sounds().find("LogoSound")));
+        co_await until([] { return !sounds().voiceOf("Tovik"); }); // he may still be greeting
         const SoundClip* welcome = AssetDeliveryController::LoadAudioFromContentPack("Let's learn math");
         start(audio.PlayClip(welcome, 0, SoundType::None));
     }
@@ -202,6 +208,7 @@ void MainMenu::showHome(bool atHome) {
 
 void MainMenu::OnNewModeButtonClick(Node& selectedMode) {
     const auto open = [this, &selectedMode] {
+        if (CurrentModeName != ModeName::None) return; // two groups were tapped in a row: the first one opens
         for (const ModeName name : {ModeName::AdditionModes, ModeName::SubstractionModes, ModeName::FunMode})
             if (group(name).button == selectedMode.name()) CurrentModeName = name;
         showHome(false);
@@ -214,10 +221,13 @@ void MainMenu::OnNewModeButtonClick(Node& selectedMode) {
 
 void MainMenu::OnHomeButtonClick(Node& homeBtn) {
     const auto goHome = [this] {
+        if (CurrentModeName == ModeName::None) return;
         for (const Ref<Node>& one : lstAllButtons) one->setActive(false);
-        if (CurrentModeName != ModeName::None) (this->*group(CurrentModeName).banner)->setActive(false);
+        (this->*group(CurrentModeName).banner)->setActive(false);
         CurrentModeName = ModeName::None;
         showHome(true);
+        call("swingLogoDown", 0.1f, [this] { swingLogoDown(); });
+        LionFigure->get<LionFigureMainScreenController>()->walkIn();
         start("popInOneByOne", showGroups(0));
         SetNavigation(true);
     };

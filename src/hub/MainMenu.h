@@ -74,6 +74,7 @@ private:
 
     // ---- coming and going of what is shown
     Routine showLogo();
+    void swingLogoDown();
     Routine showGroups(float wait);
     Routine popInOneByOne(std::vector<Ref<Node>> buttons, float wait, float step);
     void showRows();
