@@ -6,6 +6,7 @@
 #include "core/InputController.h"
 #include "core/LionFigure_GamePlay.h"
 #include "core/ParticleSpawner.h"
+#include "core/Rabbit_Gameplay.h"
 #include "stage/Template.h"
 #include "stage/Tween.h"
 
@@ -87,12 +88,14 @@ void PuzzleGame::take(Block& block, Piece& piece) {
     block.target->setName("solved");
     start(settle(piece.node, block.target));
     if (!isSolved()) startRingHelp();
-    react();
+    react(piece);
 }
 
 // Tovik cheers for a new piece. At the last but one his friend looks in, too.
-void PuzzleGame::react() {
+void PuzzleGame::react(const Piece& piece) {
     const int placed = int(std::count_if(blocks.begin(), blocks.end(), [](const Block& b) { return b.isSolved; }));
+    const Piece& last = pieces.back();
+    if (placed == 4) Rabbit_Gameplay::Instance().RabbitEnterWithBoard(last.isPlaced || &last == &piece);
     const bool cheers = kind().sign == '+' ? placed < 5 : placed == 1 || placed == 5;
     if (cheers) LionFigure_GamePlay::Instance().MotivateAnimation(placed);
 }

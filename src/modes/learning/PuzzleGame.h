@@ -25,7 +25,7 @@ private:
     const Block* openBlock() const; // the first one in the order of reading; null when all are solved
     void fillBlock(int index, const std::string& token);
     void take(Block& block, Piece& piece);
-    void react();
+    void react(const Piece& piece);
     void startRingHelp();
 
     std::vector<Block> blocks;

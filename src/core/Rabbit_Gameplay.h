@@ -1,0 +1,27 @@
+// Mirel, Tovik's friend: she looks in at the board to praise the child.
+//
+// There is one rabbit for the child, although there are two for us (see RabbitRunning): while one of them is to be
+// seen, the other does not come.
+#pragma once
+
+#include "core/Singleton.h"
+#include "stage/Figure.h"
+
+namespace abacoro {
+
+class Rabbit_Gameplay : public Singleton<Rabbit_Gameplay> {
+public:
+    // She leans in from the side with a board and says "Good Job" or "well done", in turn. Without room beside
+    // the board only her head is to be seen, so that she hides nothing.
+    void RabbitEnterWithBoard(bool hasRoom = true);
+
+    static bool IsRabbitInScreen();
+
+private:
+    Routine lookIn(bool hasRoom);
+
+    static inline int GoodJobCount = 0; // goes on from game to game
+    Child<Figure> RabbitSkeletonPlayer{this, "Rabbit_Gameplay"};
+};
+
+} // namespace abacoro
