@@ -15,10 +15,9 @@ struct FigureBeat;
 
 // Where a motion stands at one moment.
 struct FigureMoment {
-    float weight;  // 0 to 1 and a little beyond: how far the motion has taken hold
-    float cycle;   // counts its repetitions
-    float share;   // 0 at its start, 1 at its end
-    float seconds; // since its start
+    float weight; // 0 to 1 and a little beyond: how far the motion has taken hold
+    float cycle;  // counts its repetitions
+    float share;  // 0 at its start, 1 at its end
 };
 using FigureMotion = void (*)(FigurePose&, FigureHands&, const FigureBeat&, const FigureMoment&);
 
@@ -30,7 +29,8 @@ struct FigureBeat {
     float times = 1, amount = 1;
     float angle = 0; // "at="
     bool left = false, right = false, up = false, down = false;
-    int pick = 0; // which face, which arm pose
+    bool hidesBefore = false; // there is no figure before it begins
+    int pick = 0;             // which face, which arm pose
     FigureProp prop;
 
     bool does(Side side) const { return side == Side::Left ? left : right; }

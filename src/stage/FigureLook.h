@@ -1,14 +1,14 @@
-// What a figure looks like: the parts on its one texture, its measures and colours, and how a pose of it is painted.
+// What a figure looks like: its parts, measures and colours, and how it is painted in a pose.
 #pragma once
 
 #include <array>
-#include <span>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
-#include "stage/FigurePose.h"
-#include "stage/Painter.h"
+#include "stage/FigureBrush.h"
+#include "stage/FigureStance.h"
 
 namespace stage {
 
@@ -17,8 +17,8 @@ public:
     // The text that the build writes beside the texture.
     explicit FigureLook(std::string_view text);
 
-    // The index of a part or prop by its name, -1 if the figure has none of this name.
-    int part(std::string_view name) const;
+    // The index of a part or thing by its name, -1 if the figure has none of this name.
+    int part(std::string_view name) const { return sheet.part(name); }
 
     // From the ground to the top of the head with all that is on it, in the units of poses.
     float height() const { return tallness; }
@@ -30,44 +30,51 @@ public:
                              const FigureHands& hands, const Affine& place, Color tint) const;
 
 private:
-    struct Part {
-        std::string name;
-        Rect pixels; // on the texture, y down
-        Rect box;    // around the joint, y down
-    };
-    // A part that is fixed to the head; a high one moves more when the face turns.
+    // A part that is fixed to the head; one that lies nearer to the viewer moves further when the face turns.
     struct Feature {
         int part = -1;
         float x = 0, y = 0, depth = 0;
+    };
+    struct Ear : Feature {
+        float turn = 30;
+        bool bends = false;
     };
     struct Tail {
         int part = -1;
         float x = 0, y = 0, length = 0, start = 0, curl = 0;
     };
-    class Brush;
+    struct Scene; // all that is needed to paint one moment
 
-    void drawLegs(Brush& brush, const FigurePose& pose, const Affine& pelvis) const;
-    void drawBody(Brush& brush, const FigurePose& pose, Vec2 neck, Vec2 hips) const;
-    void drawHead(Brush& brush, const FigurePose& pose, const Affine& head) const;
-    void drawEye(Brush& brush, const FigurePose& pose, const Affine& head, Side side) const;
-    void drawMouth(Brush& brush, const FigurePose& pose, const Affine& head) const;
-    void drawTail(Brush& brush, const FigurePose& pose, const Affine& pelvis) const;
+    void read(std::string_view key, class Words& words);
 
-    std::vector<Part> parts;
-    std::vector<Feature> features;
-    int mane, head, muzzle, white, iris, cheek, stroke, solid, torso, belly, collar, armPart, leg, footPart, ground;
-    std::array<int, 5> handParts; // by HandShape
-    int teethPart = -1;
-    Feature ear, nose;
-    float earTurn = 30;
-    bool earBends = false;
+    void drawThings(Scene& scene, FigureProp::Place place, bool behind) const;
+    void drawShadow(Scene& scene) const;
+    void drawTail(Scene& scene) const;
+    void drawLegs(Scene& scene) const;
+    void drawBody(Scene& scene) const;
+    void drawShoulder(Scene& scene, Side side) const;
+    void drawArm(Scene& scene, Side side) const;
+
+    void drawHead(FigureBrush& brush, const FigurePose& pose, const Affine& skull) const;
+    void drawEar(FigureBrush& brush, const FigurePose& pose, const Affine& skull, Side side) const;
+    void drawEye(FigureBrush& brush, const FigurePose& pose, const Affine& face, Side side) const;
+    void drawBrow(FigureBrush& brush, const FigurePose& pose, const Affine& face, Side side) const;
+    void drawMouth(FigureBrush& brush, const FigurePose& pose, const Affine& face) const;
+
+    FigureSheet sheet;
+    int mane, head, muzzle, white, iris, cheek, torso, belly, collar, arm, leg, foot, shadow;
+    std::array<int, 5> hands; // by HandShape
+    int teeth = -1;           // that always show below the lip
+    Ear ear;
+    Feature nose;
     Tail tail;
+    std::vector<Feature> features;
+    FigureProportions proportions;
+    Color line;
     float tallness = 680;
     std::vector<std::pair<std::string, float>> places;
-    float headSize = 1, bodyWidth = 1, armLength = 1, legLength = 1;
-    Color middleFur, darkFur, line; // the shades are what the light fur is multiplied with
-    mutable std::vector<Vertex> vertices;
-    mutable std::vector<int> indices;
+
+    mutable FigureMesh mesh; // kept, so that nothing is allocated for a frame
 };
 
 } // namespace stage

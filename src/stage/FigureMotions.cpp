@@ -1,12 +1,11 @@
 // The library of motions that all clips are made of. A motion gets the pose as the lines above it left it, and takes
 // it to where it wants it by its weight. Whatever repeats does so in whole cycles, so that loops join.
-#include <algorithm>
-#include <cmath>
+#include "stage/FigureMotions.h"
+
 #include <cstring>
 
-#include "stage/FigureClip.h"
+#include "stage/FigureCurves.h"
 #include "stage/FigureLook.h"
-#include "stage/FigureText.h"
 
 namespace stage {
 
@@ -23,11 +22,6 @@ float hill(float cycle) {
     return std::abs(std::sin(cycle * 3.14159265f));
 } // up and down once a cycle, sharp at the foot
 float part(float x) { return x - std::floor(x); }
-float smooth(float t) {
-    t = std::clamp(t, 0.f, 1.f);
-    return t * t * (3 - 2 * t);
-}
-float smooth(float from, float to, float t) { return smooth((t - from) / (to - from)); }
 void take(float& number, float target, float weight) { number += (target - number) * weight; }
 
 // --- Arms ---------------------------------------------------------------------------------------------------------
@@ -68,10 +62,9 @@ constexpr ArmPose ArmPoses[] = {
     {"back", {34, 0.62f, 1.2f, 0, 0, 0}, Fist},
     {"cross", {-62, 0.62f, 1, 0, 0, 0}, Fist},
 };
-int armPose(std::string_view name) {
-    for (int i = 0; i < int(std::size(ArmPoses)); ++i)
-        if (name == ArmPoses[i].name) return i;
-    return -1;
+int armPose(std::string_view name, const FigureLook&) {
+    const ArmPose* pose = named(ArmPoses, name);
+    return pose ? int(pose - ArmPoses) : -1;
 }
 void setArm(FigureArm& arm, const FigureArm& to, float weight) {
     take(arm.raise, to.raise, weight);
@@ -203,10 +196,9 @@ constexpr Face Faces[] = {
     {"scared", 0, 0, 0.9f, -1, 1.16f, 0.72f, 0, 0.5f, 0.9f, 0.2f, -0.6f, 0.8f},
     {"wink", 0, 0.2f, 0.4f, 0, 1, 1, 1, 0.5f, 1.15f, 0, 1.1f, 0},
 };
-int faceNamed(std::string_view name) {
-    for (int i = 0; i < int(std::size(Faces)); ++i)
-        if (name == Faces[i].name) return i;
-    return -1;
+int faceNamed(std::string_view name, const FigureLook&) {
+    const Face* face = named(Faces, name);
+    return face ? int(face - Faces) : -1;
 }
 
 void face(Pose& p, Hands&, const Beat& b, const Moment& m) {
@@ -255,7 +247,6 @@ void nod(Pose& p, Hands&, const Beat& b, const Moment& m) {
     const float down = hill(m.cycle) * b.amount * m.weight;
     p.lookY += 0.25f * b.amount * m.weight - 1.25f * down;
     p.headY -= 12 * down;
-    p.ears -= 0;
     p.hair += 6 * down;
 }
 
@@ -541,239 +532,63 @@ void toss(Pose&, Hands& hands, const Beat& b, const Moment& m) { // flies up and
     hands.add(prop);
 }
 
-void appear(Pose& p, Hands&, const Beat&, const Moment& m) { // grows out of nothing; before its time there is no figure
+void appear(Pose& p, Hands&, const Beat&, const Moment& m) { // grows out of nothing
     const float t = m.share;
     p.size *= t < 0.7f ? smooth(t / 0.7f) * 1.12f : 1 + 0.12f * (1 - smooth((t - 0.7f) / 0.3f));
     p.stretch += 0.14f * wave(t) * (1 - t);
 }
 
-struct Entry {
-    const char* name;
-    FigureMotion motion;
-    float perSecond; // how often it repeats unless the line says so; 0: it doesn't
-    bool bothSides;  // with no side named
-};
-constexpr Entry Motions[] = {
-    {"arms", arms, 0, true},       {"arm", arms, 0, false},
-    {"clap", clap, 3.4f, true},    {"wave", waveHand, 1.9f, false},
-    {"point", point, 1.5f, false}, {"wag", wag, 2.4f, false},
-    {"roll", roll, 2, true},       {"pump", pump, 1.6f, false},
-    {"flap", flap, 2, true},       {"alternate", alternate, 1, true},
-    {"face", face, 0, false},      {"blink", blink, 1, true},
-    {"brows", brows, 0, true},     {"talk", talk, 4.2f, true},
-    {"nod", nod, 1.8f, true},      {"shake", shake, 1.7f, true},
-    {"tilt", tilt, 0, false},      {"look", look, 0, false},
-    {"gaze", gaze, 0, false},      {"laugh", laugh, 5, true},
-    {"jump", jump, 1, true},       {"hop", hop, 2.2f, true},
-    {"bounce", bounce, 2, true},   {"sway", sway, 0.8f, true},
-    {"hips", hips, 1.6f, true},    {"step", step, 1, true},
-    {"kick", kick, 0.9f, true},    {"stamp", stamp, 1.6f, true},
-    {"walk", walk, 1.5f, false},   {"run", run, 2.6f, false},
-    {"crouch", crouch, 0, true},   {"lean", lean, 0, false},
-    {"turn", turn, 0, false},      {"somersault", somersault, 0, false},
-    {"sit", sit, 0, true},         {"ride", ride, 0.5f, true},
-    {"fly", fly, 1.1f, true},      {"shiver", shiver, 11, true},
-    {"prop", thing, 0, true},      {"whirl", spinning, 7, true},
-    {"toss", toss, 1.4f, true},    {"appear", appear, 0, true},
-};
+int thingNamed(std::string_view name, const FigureLook& figure) { return figure.part(name); }
 
-struct Number {
-    const char* name;
-    float& (*of)(FigurePose&);
+constexpr auto Both = FigureMotionKind::Sides::Both, Left = FigureMotionKind::Sides::Left,
+               None = FigureMotionKind::Sides::None;
+constexpr FigureMotionKind Kinds[] = {
+    {"arms", arms, 0, Both, armPose},
+    {"arm", arms, 0, Left, armPose},
+    {"clap", clap, 3.4f, Both},
+    {"wave", waveHand, 1.9f, Left},
+    {"point", point, 1.5f, Left},
+    {"wag", wag, 2.4f, Left},
+    {"roll", roll, 2, Both},
+    {"pump", pump, 1.6f, Left},
+    {"flap", flap, 2, Both},
+    {"alternate", alternate, 1, Both},
+    {"face", face, 0, Left, faceNamed},
+    {"blink", blink, 1, Both},
+    {"brows", brows, 0, Both},
+    {"talk", talk, 4.2f, Both},
+    {"laugh", laugh, 5, Both},
+    {"nod", nod, 1.8f, Both},
+    {"shake", shake, 1.7f, Both},
+    {"tilt", tilt, 0, Left},
+    {"look", look, 0, None},
+    {"gaze", gaze, 0, None},
+    {"jump", jump, 1, Both},
+    {"hop", hop, 2.2f, Both},
+    {"bounce", bounce, 2, Both},
+    {"sway", sway, 0.8f, Both},
+    {"hips", hips, 1.6f, Both},
+    {"step", step, 1, Both},
+    {"kick", kick, 0.9f, Both},
+    {"stamp", stamp, 1.6f, Both},
+    {"walk", walk, 1.5f, None},
+    {"run", run, 2.6f, None},
+    {"crouch", crouch, 0, Both},
+    {"lean", lean, 0, Left},
+    {"turn", turn, 0, Left},
+    {"somersault", somersault, 0, Left},
+    {"sit", sit, 0, Both},
+    {"ride", ride, 0.5f, Both},
+    {"fly", fly, 1.1f, Both},
+    {"shiver", shiver, 11, Both},
+    {"appear", appear, 0, Both, nullptr, true},
+    {"prop", thing, 0, Both, thingNamed},
+    {"whirl", spinning, 7, Both, thingNamed},
+    {"toss", toss, 1.4f, Both, thingNamed},
 };
-#define NUMBER(name, member)                                                                                           \
-    {                                                                                                                  \
-        name, [](FigurePose& p) -> float& { return p.member; }                                                         \
-    }
-constexpr Number Numbers[] = {
-    NUMBER("x", x),
-    NUMBER("y", y),
-    NUMBER("turn", turn),
-    NUMBER("stretch", stretch),
-    NUMBER("hip.x", hipX),
-    NUMBER("hip.y", hipY),
-    NUMBER("lean", lean),
-    NUMBER("bow", bow),
-    NUMBER("facing", facing),
-    NUMBER("head.x", headX),
-    NUMBER("head.y", headY),
-    NUMBER("tilt", tilt),
-    NUMBER("look.x", lookX),
-    NUMBER("look.y", lookY),
-    NUMBER("gaze.x", gazeX),
-    NUMBER("gaze.y", gazeY),
-    NUMBER("mouth", mouthOpen),
-    NUMBER("round", mouthRound),
-    NUMBER("smile", smile),
-    NUMBER("ears", ears),
-    NUMBER("droop", earDroop),
-    NUMBER("tail", tail),
-    NUMBER("left.raise", arms[0].raise),
-    NUMBER("left.reach", arms[0].reach),
-    NUMBER("left.wrist", arms[0].wrist),
-    NUMBER("right.raise", arms[1].raise),
-    NUMBER("right.reach", arms[1].reach),
-    NUMBER("right.wrist", arms[1].wrist),
-    NUMBER("left.foot.x", feet[0].x),
-    NUMBER("left.foot.y", feet[0].y),
-    NUMBER("left.foot.turn", feet[0].turn),
-    NUMBER("right.foot.x", feet[1].x),
-    NUMBER("right.foot.y", feet[1].y),
-    NUMBER("right.foot.turn", feet[1].turn),
-    NUMBER("shadow", shadow),
-};
-#undef NUMBER
-
-struct PlaceName {
-    const char* name;
-    FigureProp::Place place;
-};
-constexpr PlaceName Places[] = {
-    {"hands", FigureProp::Place::BothHands}, {"head", FigureProp::Place::Head},     {"mouth", FigureProp::Place::Mouth},
-    {"feet", FigureProp::Place::Feet},       {"ground", FigureProp::Place::Ground}, {"neck", FigureProp::Place::Neck},
-};
-
-template <typename Table> const auto* named(const Table& table, std::string_view name) {
-    for (const auto& entry : table)
-        if (name == entry.name) return &entry;
-    return static_cast<decltype(&table[0])>(nullptr);
-}
-
-// Takes hold with a small swing back before and a small one beyond, lets go gently.
-float hold(const FigureBeat& b, float time) {
-    const float full = b.to - b.from;
-    const float in = std::min(b.easeIn, full * 0.5f), out = std::min(b.easeOut, full * 0.5f);
-    float weight = 1;
-    if (in > 0 && time < b.from + in * 1.5f) {
-        const float t = (time - b.from) / in;
-        weight = t < 1 ? smooth(t) * (1 + 0.1f * t * t * t) - 0.05f * std::sin(t * 3.14159265f) * (1 - t)
-                       : 1 + 0.1f * (1 - smooth((t - 1) * 2));
-    }
-    if (out > 0 && time > b.to - out) weight *= 1 - smooth((time - b.to + out) / out);
-    return weight;
-}
 
 } // namespace
 
-void FigureClip::apply(float time, FigurePose& pose, FigureHands& hands) const {
-    for (const FigureBeat& beat : beats) {
-        if (time < beat.from && beat.motion == appear) pose.size = 0;
-        if (time < beat.from || time > beat.to) continue;
-        const float share = (time - beat.from) / std::max(0.001f, beat.to - beat.from);
-        beat.motion(pose, hands, beat, {hold(beat, time), share * beat.times, share, time - beat.from});
-    }
-    for (const FigureTrack& track : tracks) {
-        if (track.points.empty()) continue;
-        std::size_t next = 0;
-        while (next < track.points.size() && track.points[next].x <= time) ++next;
-        const Vec2 a = track.points[next ? next - 1 : 0], b = track.points[std::min(next, track.points.size() - 1)];
-        const float value = b.x > a.x ? mix(a.y, b.y, smooth((time - a.x) / (b.x - a.x))) : a.y;
-        track.number(pose) += value;
-    }
-}
-
-std::string addLine(FigureClip& clip, std::string_view line, const FigureLook& figure) {
-    Words words(line);
-    const std::string_view key = words.next();
-    const auto wrong = [&](std::string_view what) { return std::string(what) + " in: " + std::string(line); };
-    if (key == "length") {
-        clip.length = std::max(0.05f, words.number());
-        return {};
-    }
-    if (key == "event") {
-        const float time = words.number();
-        clip.events.push_back({time, std::string(words.remaining())});
-        std::stable_sort(clip.events.begin(), clip.events.end(),
-                         [](const FigureEvent& a, const FigureEvent& b) { return a.time < b.time; });
-        return {};
-    }
-    if (key == "key") {
-        const Number* number = named(Numbers, words.next());
-        if (!number) return wrong("no such number");
-        FigureTrack& track = clip.tracks.emplace_back();
-        track.number = number->of;
-        for (std::string_view point = words.next(); !point.empty(); point = words.next()) {
-            const std::size_t colon = point.find(':');
-            if (colon == std::string_view::npos) return wrong("a point is time:value");
-            track.points.push_back({Words::numberOf(point.substr(0, colon)), Words::numberOf(point.substr(colon + 1))});
-        }
-        return {};
-    }
-    const Entry* entry = named(Motions, key);
-    if (!entry) return wrong("no such motion");
-
-    FigureBeat beat;
-    beat.motion = entry->motion;
-    beat.to = clip.length;
-    float times = 0;
-    // What the line picks: a pose of the arms, a face or a thing.
-    const bool isThing = entry->motion == thing || entry->motion == spinning || entry->motion == toss;
-    const auto pick = [&](std::string_view name) {
-        return entry->motion == arms   ? armPose(name)
-               : entry->motion == face ? faceNamed(name)
-               : isThing               ? figure.part(name)
-                                       : -1;
-    };
-    const bool picks = isThing || entry->motion == arms || entry->motion == face;
-    beat.pick = picks ? -1 : 0;
-    for (std::string_view word = words.next(); !word.empty(); word = words.next()) {
-        const std::size_t equals = word.find('=');
-        const std::string_view name = word.substr(0, equals);
-        if (equals != std::string_view::npos) {
-            const float value = Words::numberOf(word.substr(equals + 1));
-            if (name == "times")
-                times = value;
-            else if (name == "amount")
-                beat.amount = value;
-            else if (name == "in")
-                beat.easeIn = value;
-            else if (name == "out")
-                beat.easeOut = value;
-            else if (name == "at")
-                beat.angle = value;
-            else if (name == "x")
-                beat.prop.x = value;
-            else if (name == "y")
-                beat.prop.y = value;
-            else if (name == "turn")
-                beat.prop.turn = value;
-            else if (name == "size")
-                beat.prop.size = value;
-            else
-                return wrong("no such setting");
-        } else if (const int found = beat.pick < 0 ? pick(name) : -1; found >= 0)
-            beat.pick = found;
-        else if (name == "left")
-            beat.left = true;
-        else if (name == "right")
-            beat.right = true;
-        else if (name == "up")
-            beat.up = true;
-        else if (name == "down")
-            beat.down = true;
-        else if (name == "behind")
-            beat.prop.behind = true;
-        else if (const PlaceName* place = named(Places, name))
-            beat.prop.place = place->place;
-        else if (const std::size_t dash = name.find('-'); dash != std::string_view::npos) {
-            beat.from = Words::numberOf(name.substr(0, dash));
-            if (dash + 1 < name.size()) beat.to = Words::numberOf(name.substr(dash + 1));
-        } else
-            return wrong("not understood");
-    }
-    if (beat.pick < 0) return wrong("no such face, pose or thing");
-    if (isThing) beat.prop.part = beat.pick;
-    if (beat.prop.place == FigureProp::Place::RightHand && beat.left) beat.prop.place = FigureProp::Place::LeftHand;
-    const bool aimed = entry->motion == look || entry->motion == gaze || entry->motion == walk || entry->motion == run;
-    if (!beat.left && !beat.right && !aimed) {
-        beat.left = true; // the side where the games' boards stand
-        beat.right = entry->bothSides;
-    }
-    beat.times = times > 0              ? times
-                 : entry->perSecond > 0 ? std::max(1.f, std::round(entry->perSecond * (beat.to - beat.from)))
-                                        : 1;
-    clip.beats.push_back(beat);
-    return {};
-}
+const FigureMotionKind* motionNamed(std::string_view name) { return named(Kinds, name); }
 
 } // namespace stage

@@ -179,7 +179,6 @@ void FigurePlayer::follow(FigurePose& pose, float seconds) {
     pose.ears += std::clamp(late, -28.f, 28.f);
     pose.earDroop += above * 0.32f;
     pose.hair += std::clamp(late, -28.f, 28.f);
-    pose.headY -= 0;
     pose.tail += std::clamp((turning.value - pose.hipX - pose.facing * 20) * 1.1f, -30.f, 30.f);
     pose.tailCurl -= above * 0.9f;
 }

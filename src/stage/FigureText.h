@@ -26,6 +26,10 @@ public:
         return rest;
     }
     float number() { return numberOf(next()); }
+    Rect rect() {
+        const float x = number(), y = number(), w = number(), h = number();
+        return {x, y, w, h};
+    }
     Color color() { // #RRGGBB
         const std::string_view word = next();
         unsigned value = 0;
