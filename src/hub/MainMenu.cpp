@@ -37,6 +37,7 @@ const Registered<ScenePart> part{placedScreen(ScenePlace::Hub, "Templates/UIScre
 
 constexpr float OpeningSeconds = 3.2f, RowsSeconds = 1.7f; // the input gate stays closed while all of it comes in
 constexpr float ButtonStep = 0.07f, GroupStep = 0.18f;     // between two that pop in
+constexpr float MorningVolume = 0.2f;
 constexpr Vec2 ButtonSize{150, 164};
 constexpr float RowGap = 18;
 
@@ -109,7 +110,10 @@ void MainMenu::started() {
     InputController::DisableInputForDelay(OpeningSeconds);
     start("popInOneByOne", showGroups(0.9f));
     LionFigure->get<LionFigureMainScreenController>()->walkIn();
-    call("StartMusic", 1, [] { BgmusicChange::Instance().PlayOnLaunch(); });
+    call("StartMusic", 1, [this] {
+        BgmusicChange::Instance().PlayOnLaunch();
+        celebrate();
+    });
 }
 
 // ---- who plays: his name stands on the hub once the device has several children
@@ -126,7 +130,20 @@ void MainMenu::OnEditUserDetails(const std::string& newName, const std::string& 
         OnChangeUser(newName, false);
 }
 
-void MainMenu::onScreenChanged(bool, const std::string&) { isManuallyCalledScreenStatus = false; }
+void MainMenu::onScreenChanged(bool, const std::string&) {
+    isManuallyCalledScreenStatus = false;
+    celebrate();
+}
+
+// The bunny of the spring hops while the hub is on top, and one hears the morning.
+void MainMenu::celebrate() {
+    const bool isSpring = ConstantData::ActiveTheme == Themes::Easter;
+    _easterBunny->node().setActive(isSpring);
+    if (!isSpring) return;
+    const bool onTop = StackManager::Instance().GetPeekScreenName() == node().name();
+    _easterBunny->frozen = !onTop;
+    if (onTop) _easterEggSound->output.setVolume(AudioManager::Instance().SoundStatus ? MorningVolume : 0);
+}
 
 Node* MainMenu::button(std::string_view field) const {
     for (const Ref<Node>& one : lstAllButtons)

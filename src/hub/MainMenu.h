@@ -11,6 +11,8 @@
 #include "core/Singleton.h"
 #include "hub/ModeCatalogue.h"
 #include "stage/Controls.h"
+#include "stage/Machine.h"
+#include "stage/SoundSource.h"
 #include "stage/Text.h"
 
 namespace abacoro {
@@ -70,6 +72,7 @@ private:
 
     void makeButtons();
     void updateBadges();
+    void celebrate();
     void onScreenChanged(bool isStatus, const std::string& screenName);
 
     // ---- coming and going of what is shown
@@ -100,6 +103,8 @@ private:
 
     Child<Node> MainBg{this, "MainBg"}, MainMenuParent{this, "MainMenuParent"},
         WindLeaf{this, "MainMenuParent/WindLeaf"};
+    Child<Machine> _easterBunny{this, "MainMenuParent/EasterBunny"};
+    Child<SoundSource> _easterEggSound{this, "MainMenuParent/EasterBunny"};
     Child<Node> SafeArea{this, "SafeArea"}, LionFigure{this, "SafeArea/LionFigure"}, Logo{this, "SafeArea/Logo"};
     Child<Node> _newUIButtonPanel{this, "SafeArea/NewUIButtonPanel"};
     Child<Button> _additionButton{this, "SafeArea/NewUIButtonPanel/AdditionBtn"};
