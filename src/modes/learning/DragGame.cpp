@@ -6,6 +6,7 @@
 #include "content/AssetDeliveryController.h"
 #include "content/AudioManager.h"
 #include "content/BgmusicChange.h"
+#include "core/ButterflyAnim.h"
 #include "core/ConstantData.h"
 #include "core/GamePlayCloseHandling.h"
 #include "core/GameUIController.h"
@@ -97,6 +98,11 @@ Routine DragGame::build(bool isReplay) {
     InputController::DisableInput(*this);
     closeBtn->setActive(true);
     if (!isReplay) questions.draw(ConstantData::NumberGenerationRange, solvedCount);
+    if (Node* visitor = spawn("Templates/butterfly_parent", board())) {
+        visitor->setName("Butterfly");
+        Butterfly = visitor->get<ButterflyAnim>();
+        Butterfly->GamePlayButterFly();
+    }
     RunningRoutine shown = start(showBoard(isReplay));
     co_await introduce();
     co_await shown;
@@ -247,6 +253,7 @@ void DragGame::lower() {
 }
 
 void DragGame::OnTouchEnd() {
+    if (Butterfly) std::exchange(Butterfly, nullptr)->setVal();
     // The gate closed while the piece was in the air: that is nobody's mistake.
     if (!InputController::canInput()) return putBack(false);
     Piece& piece = *held_;

@@ -17,6 +17,8 @@
 
 namespace abacoro {
 
+class ButterflyAnim;
+
 // How the six games differ.
 struct DragGameKind {
     const char *screenName, *modeName;
@@ -123,6 +125,7 @@ private:
 
     const DragGameKind* kind_ = nullptr;
     Phase phase_ = Phase::Building;
+    Ref<ButterflyAnim> Butterfly; // until the first piece is let go
     Ref<Node> MainPanel, Confitti, HelpObject, Toy_Trail;
     Piece* held_ = nullptr;
     int targetFingerId = -1;
