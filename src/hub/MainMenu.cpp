@@ -130,8 +130,9 @@ void MainMenu::OnEditUserDetails(const std::string& newName, const std::string& 
         OnChangeUser(newName, false);
 }
 
-void MainMenu::onScreenChanged(bool, const std::string&) {
+void MainMenu::onScreenChanged(bool, const std::string& screenName) {
     isManuallyCalledScreenStatus = false;
+    if (screenName == node().name()) MainBg->setActive(true); // a game from a pack had put it away
     celebrate();
 }
 

@@ -161,7 +161,9 @@ Routine MainMenu::open(const ModeButton* mode) {
 }
 
 bool MainMenu::openFromPack(const ModeButton& mode) {
-    Node* screen = spawn(Resources::inPack(mode.pack, mode.screen), GameUIController::Instance().UICanvas());
+    std::string path = Resources::inPack(mode.pack, mode.screen);
+    path.resize(std::min(path.size(), path.rfind('.')));
+    Node* screen = path.empty() ? nullptr : spawn(path, GameUIController::Instance().UICanvas());
     if (!screen) return false;
     screen->setName(std::string(mode.screen));
     StackManager::Instance().PushScreen(screen);

@@ -1,10 +1,18 @@
-// The home screen's catalogue, and how many games stand in which row.
+// The home screen's catalogue, how many games stand in which row, and games that have to be fetched.
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <array>
 #include <set>
 
-#include "hub/ModeCatalogue.h"
+#include "PackFile.h"
+#include "core/App.h"
+#include "core/GameMode.h"
+#include "core/StackManager.h"
+#include "hub/MainMenu.h"
+#include "stage/Device.h"
+#include "stage/Resources.h"
+#include "stage/Storage.h"
 
 using namespace abacoro;
 
@@ -42,4 +50,57 @@ TEST(Hub, EveryGroupHasItsGames) {
     EXPECT_EQ(fields.size(), 29u);
     EXPECT_EQ(keys.size(), 29u);
     EXPECT_EQ(shown, (std::array<int, 3>{10, 6, 11}));
+}
+
+// A game whose whole screen lies in a pack on the other side of the network.
+TEST(Hub, FetchesAGameAndOpensItAtTheNextTap) {
+    namespace fs = std::filesystem;
+    const fs::path folder = fs::temp_directory_path() / ("hub-test-" + std::to_string(getpid()));
+    fs::create_directories(folder / "packs");
+    ASSERT_TRUE(Resources::open());
+    fs::create_directory_symlink(Resources::folder(), folder / "content");
+    writePack(folder / "packs/mode_wordproblem.pack", "Templates/UIScreens/AdditionPyramidMode_GamePlay.xml",
+              "<node stretch=\"all\"/>");
+    ASSERT_TRUE(Storage::open(folder / "data"));
+    ASSERT_TRUE(Resources::open(folder / "content"));
+    Device::setFact("packs", "remote");
+    Device::setFact("network", "on");
+
+    const Registered<GameMode> pyramid{{.screenName = "AdditionPyramidMode_GamePlay"}};
+    const auto pass = [](float seconds) {
+        for (int i = 0; i < int(seconds * 60); ++i) world().step(1 / 60.f);
+    };
+    startApp(StartAt::MainScene);
+    pass(4);
+    MainMenu& hub = MainMenu::Instance();
+    hub.OnNewModeButtonClick(*world().find("AdditionBtn"));
+    pass(3);
+    const Node& button = *hub.button("AdditionPyramidMode");
+    const auto shows = [&](const char* icon) { return button.find(icon)->isShown(); };
+    const auto tap = [&] { hub.onModeButton(*modeButton("AdditionPyramidMode")); };
+    EXPECT_TRUE(shows("download"));
+
+    tap();
+    EXPECT_TRUE(shows("downloading"));
+    pass(4);
+    EXPECT_FALSE(shows("downloading"));
+    EXPECT_FALSE(shows("download"));
+    EXPECT_EQ(StackManager::Instance().GetPeekScreenName(), "MainScreen");
+
+    tap();
+    pass(3);
+    EXPECT_EQ(StackManager::Instance().GetPeekScreenName(), "AdditionPyramidMode_GamePlay");
+    EXPECT_TRUE(hub.isActive());
+    EXPECT_EQ(Storage::getInt("isAdditionPyramidModeOpen"), 1);
+
+    StackManager::Instance().OnBackButtonPressed(true);
+    StackManager::Instance().OnBackButtonPressed(true);
+    pass(3);
+    EXPECT_EQ(StackManager::Instance().GetPeekScreenName(), "MainScreen");
+    EXPECT_TRUE(hub.node().find("MainBg")->isShown());
+
+    while (world().canvas().childCount() > 0) world().canvas().child(0).destroy();
+    Storage::close();
+    Resources::close();
+    fs::remove_all(folder);
 }
