@@ -80,6 +80,7 @@ std::string ArabicLanguageController::NumberConvertToArabic(const std::string& n
 }
 
 void ArabicLanguageController::showNumber(Text& text, const std::string& number) {
+    if (number == "-") return text.setText("\u2212", number); // as wide as a plus
     text.setText(
         NumberConvertToArabic(number, LocaleManager::Instance().currentLocale->languageLocale, &text, 0, true));
 }

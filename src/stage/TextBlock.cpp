@@ -374,8 +374,10 @@ void TextBlock::place() const {
         for (const Word* word : words) {
             for (const Piece& piece : word->pieces) {
                 painted.pieces.emplace_back(&piece, x);
-                painted.top = std::max(painted.top, piece.run.top * piece.look.size);
-                painted.bottom = std::min(painted.bottom, piece.run.bottom * piece.look.size);
+                const float top = piece.run.top * piece.look.size, bottom = piece.run.bottom * piece.look.size;
+                const bool first = painted.pieces.size() == 1; // a lone minus does not reach down to the line
+                painted.top = first ? top : std::max(painted.top, top);
+                painted.bottom = first ? bottom : std::min(painted.bottom, bottom);
                 x += piece.run.width * piece.look.size;
             }
             line.width = x * size_;

@@ -40,7 +40,7 @@ void Robot::run(Line& line) {
         {"tap", &Robot::tap},   {"drag", &Robot::drag},   {"press", &Robot::press},     {"see", &Robot::see},
         {"gone", &Robot::gone}, {"heard", &Robot::heard}, {"called", &Robot::called},   {"key", &Robot::key},
         {"fact", &Robot::fact}, {"size", &Robot::size},   {"picture", &Robot::picture}, {"film", &Robot::film},
-        {"tree", &Robot::tree},
+        {"tree", &Robot::tree}, {"hold", &Robot::hold},
     };
     const std::string command = line.command();
     if (const auto known = words.find(command); known != words.end()) {
@@ -50,6 +50,14 @@ void Robot::run(Line& line) {
         if (!seconds || *seconds < 0) throw Failure{"wants a number of seconds"};
         line.finish();
         pass(*seconds);
+    } else if (command == "release") {
+        line.finish();
+        world().input.release(0);
+        pass(FrameTime);
+    } else if (command == "pause" || command == "resume") {
+        line.finish();
+        world().paused.raise(command == "pause");
+        settle();
     } else if (command == "type") {
         world().input.type(line.takeRest("the text"));
         settle();
@@ -111,6 +119,13 @@ void Robot::tap(Line& line) {
 }
 
 void Robot::drag(Line& line) {
+    hold(line);
+    world().input.release(0);
+    pass(FrameTime);
+}
+
+// The finger stays where it has been moved.
+void Robot::hold(Line& line) {
     const float time = std::max(line.takeSeconds().value_or(DragTime), 4 * FrameTime);
     Input& input = world().input;
     const Vec2 from = takePlace(line);
@@ -134,8 +149,6 @@ void Robot::drag(Line& line) {
         input.move(0, from + way * t + side * (4 * t * (1 - t)));
         pass(FrameTime);
     }
-    input.release(0);
-    pass(FrameTime);
 }
 
 void Robot::press(Line& line) {

@@ -13,7 +13,7 @@ constexpr const char* Dominoes[] = {"o",       "o / o",       " o /o o",     "oo
 constexpr int LineLength = 5;
 
 // In sizes of a thing: how far apart two middles are, at least and at most.
-constexpr float Apart = 1.08f, ApartOnlyAtCorners = 0.84f, FarApart = 1.4f;
+constexpr float Apart = 1.08f, ApartOnlyAtCorners = 0.84f, FarApart = 1.6f;
 constexpr float Wobble = 0.03f, Tilt = 5;
 
 std::string pattern(int count) {
@@ -66,10 +66,11 @@ Places placeThings(int count, Vec2 area, float largest, int variant) {
     const auto step = [&](float length, float steps) {
         return steps > 0 ? std::min((length - all.size * (1 + 2 * Wobble)) / steps, FarApart * all.size) : 0;
     };
+    const float side = count == 2 && variant % 2 == 0 ? -1 : 1; // the others look the same from both
     const Vec2 apart{step(area.x, grid.steps.x), step(area.y, grid.steps.y)};
     for (const Vec2 cell : grid.cells) {
         const int seed = variant * 32 + int(all.places.size());
-        const Vec2 fromMiddle{(cell.x - grid.steps.x / 2) * (variant % 2 ? 1.f : -1.f), grid.steps.y / 2 - cell.y};
+        const Vec2 fromMiddle{(cell.x - grid.steps.x / 2) * side, grid.steps.y / 2 - cell.y};
         const Vec2 off{chanceOf(seed * 3), chanceOf(seed * 3 + 1)};
         all.places.push_back({fromMiddle * apart + off * (Wobble * all.size), Tilt * chanceOf(seed * 3 + 2)});
     }
