@@ -45,6 +45,11 @@ void LoadingScreen_CC::activated() {
     });
 }
 
+// A tune that comes up behind him waits until he has gone.
+void LoadingScreen_CC::frame() {
+    if (BgmusicChange::BgSource().isPlaying()) BgmusicChange::BgSource().stop();
+}
+
 void LoadingScreen_CC::InitLoadingScreen() {
     AudioManager::Instance().StopBackgroundMusicinOurStory();
     MainScreen_Tovik& home = MainScreen_Tovik::Instance();
@@ -103,7 +108,9 @@ void LoadingScreen_CC::hopped(const std::string& clip, const std::string& event)
 void LoadingScreen_CC::deactivated() {
     if (MainScreen_Tovik* home = MainScreen_Tovik::existing()) home->DisableTovik();
     AudioManager::Instance().StartBackgroundMusicinOurStory();
-    if (GameUIController::Instance().isGamePlayMusicPlaying) BgmusicChange::Instance().startGamePlayMusic();
+    if (!GameUIController::Instance().isGamePlayMusicPlaying) return;
+    BgmusicChange::BgSource().stop(); // else the home screen's tune would come back for a moment
+    BgmusicChange::Instance().startGamePlayMusic();
 }
 
 } // namespace abacoro

@@ -18,6 +18,7 @@ public:
 protected:
     void created() override;
     void activated() override;
+    void frame() override;
     void deactivated() override;
 
 private:

@@ -143,10 +143,7 @@ Routine MainMenu::open(const ModeButton* mode) {
     if (!mode->hubMusic) BgmusicChange::Instance().StopMainMenuMusic();
     ui.ShowLeaves();
     co_await seconds(mode->wait);
-    if (mode->opening == AfterChoice)
-        BgmusicChange::Instance().startGamePlayMusic();
-    else
-        ui.isGamePlayMusicPlaying = mode->music;
+    ui.isGamePlayMusicPlaying = mode->music;
     if (mode->opening == Slow) co_await seconds(SceneryWait);
 
     if (mode->opening == FromPack) {
