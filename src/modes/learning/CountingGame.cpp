@@ -57,7 +57,7 @@ Routine CountingGame::showBoard(bool isReplay) {
         part(0).getInChildren<Text>()->style.color = Kinds[thingKind].first;
         part(2).getInChildren<Text>()->style.color = Kinds[thingKind].second;
     }
-    moveXTo(*board().find("BlackBoard"), SideBoardRests, 0.7f).ease(Ease::OutBack);
+    moveXTo(*board().find("BlackBoard"), SideBoardRests, 0.7f).ease(Ease::OutCubic);
     co_await QuizGame::showBoard(isReplay);
     co_await takeAway();
 }

@@ -70,7 +70,8 @@ void DragGame::activated() {
         if (hasFocus) putBack(false);
     });
     if (phase_ != Phase::Building) return;
-    if (!MainPanel) MainPanel = makePanel(kind().panelX);
+    if (MainPanel) MainPanel->destroy(); // half filled, if the screen was hidden meanwhile
+    MainPanel = makePanel(kind().panelX);
     start("LoadData", build(false));
 }
 
@@ -404,7 +405,8 @@ Routine DragGame::OnComplete() {
     PlayClip("audienceSound");
     co_await seconds(0.45f);
     PlayClip("BoardParticleSound");
-    ParticleSpawner::Instance().Spawn("board_particles", board());
+    if (Node* stars = ParticleSpawner::Instance().Spawn("board_particles", board()))
+        stars->setPosition(equation()[2]->position());
     co_await clearBoard();
     co_await readAloud();
 
