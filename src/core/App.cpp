@@ -3,6 +3,7 @@
 #include "core/GameUIController.h"
 #include "stage/Probe.h"
 #include "stage/Template.h"
+#include "stage/Tween.h"
 #include "stage/World.h"
 
 namespace abacoro {
@@ -13,19 +14,55 @@ const Registered<ScenePart> canvas{
 
 Ref<Node> startUpScene, mainScene;
 
-// Everything of the scene is there before the first part wakes up; then they wake in their order.
-Node* load(Scene scene, const char* name) {
+constexpr float DissolveSeconds = 0.35f;
+
+// Everything of a scene is there before the first part wakes up; then they wake in their order.
+Node& sleeping(const char* name) {
     Node& root = world().canvas().addChild(name);
     root.setActive(false);
     root.setAnchors({0, 0}, {1, 1});
     root.setSize({0, 0});
-    for (const ScenePart& part : Registered<ScenePart>::all())
-        if (part.scene == scene) part.make(root);
+    return root;
+}
+
+void wake(Node& root) {
     // What managers there are is ready before the first screen.
     if (Node* canvas = root.find("UICanvas")) canvas->toFront();
     root.setActive(true);
-    return &root;
 }
+
+Node& load(Scene scene, const char* name) {
+    Node& root = sleeping(name);
+    for (const ScenePart& part : Registered<ScenePart>::all())
+        if (part.scene == scene) part.make(root);
+    wake(root);
+    return root;
+}
+
+// Lives on the start-up scene, whose picture goes on while the main scene is put together beneath it, a part a frame.
+class SceneChange : public Component {
+public:
+    float leastSeconds = 0;
+
+protected:
+    void started() override { start(change()); }
+
+private:
+    Routine change() {
+        Node& root = *mainScene;
+        const double begun = world().clock.game;
+        for (const ScenePart& part : Registered<ScenePart>::all()) {
+            if (part.scene != Scene::Main) continue;
+            part.make(root);
+            co_await nextFrame();
+        }
+        wake(root);
+        do co_await nextFrame(); // the longest of all frames does not count for what follows
+        while (world().clock.game < begun + leastSeconds);
+        co_await fadeTo(node(), 0, DissolveSeconds);
+        node().destroy();
+    }
+};
 
 const Probe begin{"start", [](std::string_view where) {
                       startApp(where == "hub" ? StartAt::MainScene : StartAt::StartUpScene);
@@ -39,14 +76,16 @@ ScenePart placedScreen(int place, std::string path) {
 
 void startApp(StartAt where) {
     load(Scene::Lasting, "Lasting");
-    if (where == StartAt::StartUpScene) startUpScene = load(Scene::StartUp, "StartUpScene");
-    if (!startUpScene || startUpScene->childCount() == 0) loadMainScene();
+    if (where == StartAt::StartUpScene)
+        startUpScene = load(Scene::StartUp, "StartUpScene");
+    else
+        mainScene = load(Scene::Main, "MainScene");
 }
 
-void loadMainScene() {
+void loadMainScene(float leastSeconds) {
     if (mainScene) return;
-    mainScene = load(Scene::Main, "MainScene");
-    if (startUpScene) startUpScene->destroy();
+    mainScene = sleeping("MainScene");
+    startUpScene->add<SceneChange>().leastSeconds = leastSeconds;
 }
 
 } // namespace abacoro

@@ -50,7 +50,8 @@ ScenePart placedScreen(int place, std::string path);
 enum class StartAt { StartUpScene, MainScene };
 void startApp(StartAt where = StartAt::StartUpScene);
 
-// The way out of the start-up scene. Only the first call does something.
-void loadMainScene();
+// The way out of the start-up scene, which goes on until the main scene is there, and for so many seconds, and then
+// dissolves into it. Only the first call does something.
+void loadMainScene(float leastSeconds = 0);
 
 } // namespace abacoro

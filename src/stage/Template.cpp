@@ -155,6 +155,24 @@ private:
     Attributes::Given given_;
 };
 
+void askForPictures(std::string_view path, int depth) {
+    const Document found = depth < DeepestUse ? document(path) : nullptr;
+    if (!found) return;
+    struct Pictures : pugi::xml_tree_walker {
+        int below = 0;
+        bool for_each(pugi::xml_node& element) override {
+            const std::string_view image = element.attribute("image").value();
+            const std::string_view used = element.attribute("template").value();
+            // What the user of a template fills in is not known here.
+            if (!image.empty() && image.find_first_of("{$") == image.npos) world().prefetch(image);
+            if (!used.empty()) askForPictures(used, below);
+            return true;
+        }
+    } pictures;
+    pictures.below = depth + 1;
+    const_cast<pugi::xml_document&>(*found).traverse(pictures);
+}
+
 } // namespace
 
 // ---- attributes
@@ -238,16 +256,6 @@ Node* spawn(std::string_view path, Node& parent) {
     return &parent.attach(std::move(tree));
 }
 
-void preload(std::string_view path) {
-    const Document found = document(path);
-    if (!found) return;
-    struct Pictures : pugi::xml_tree_walker {
-        bool for_each(pugi::xml_node& element) override {
-            if (const auto image = element.attribute("image")) world().prefetch(image.value());
-            return true;
-        }
-    } pictures;
-    const_cast<pugi::xml_document&>(*found).traverse(pictures);
-}
+void preload(std::string_view path) { askForPictures(path, 0); }
 
 } // namespace stage

@@ -1,0 +1,42 @@
+// The start-up scene. It opens the content packs that are on the device, while four friends introduce themselves over
+// a bar that fills; then the main scene takes over. Without the introduction, which parents can switch off, the main
+// scene comes as soon as the packs are open.
+#pragma once
+
+#include "content/Intro_Video_Friends.h"
+#include "stage/Text.h"
+
+namespace abacoro {
+
+class LoadingScreen : public Component {
+public:
+    int LaunchCount = 0;       // 1 on the first launch of the app
+    bool VideoPlaying = false; // the introduction is on in this launch
+
+    // There is nothing left to wait for but the introduction.
+    void LoadNextScene() const;
+
+protected:
+    void created() override;
+    void started() override;
+
+private:
+    void showLoadingText();
+    void countLaunch();
+    static bool isIntroductionOn();
+    Routine LoadContentPacksFromAssetPacks();
+    Routine introduce();
+    Routine BarFill();
+    Routine CallDealy(int startValue, int stopValue);
+    void showProgress(int percent);
+
+    Child<Intro_Video_Friends> objIntro_Video_Friends{this, ""};
+    Child<Node> SplashImage{this, "SplashImage"};
+    Child<Text> txtLoadingScreen{this, "progressBar/txtLoadingScreen"};
+    Child<Node> bar_{this, "progressBar/Bar"}, star_{this, "progressBar/Bar/Star"};
+    Child<Picture> PercentageFill{this, "progressBar/Bar/Fill"};
+    Child<Text> txtPercentage{this, "progressBar/Bar/txtPercentage"};
+    int progress_ = -1;
+};
+
+} // namespace abacoro
