@@ -205,7 +205,9 @@ void nextbuttonHiglight::created() {
 }
 
 void nextbuttonHiglight::SelectthisObject() {
-    if (!KeyboardNavigationController::isKeyBoardNavigation || !isActive()) return;
+    // The button waits below the screen until the game is solved.
+    const bool isThere = isActive() && node().canvasRect().overlaps(world().canvas().canvasRect());
+    if (!KeyboardNavigationController::isKeyBoardNavigation || !isThere) return;
     KeyboardNavigationController::updateSendNavigationEventsFlag(true);
     world().input.setFocus(&node());
     KeyboardNavigationController::Instance().SetHighlightImageForSelectedUI(node());

@@ -11,6 +11,7 @@
 #include "core/GamePlayCloseHandling.h"
 #include "core/GameUIController.h"
 #include "core/InputController.h"
+#include "core/KeyboardNavigation.h"
 #include "core/LionFigure_GamePlay.h"
 #include "core/ParticleSpawner.h"
 #include "core/ScreenManager.h"
@@ -419,7 +420,10 @@ Routine DragGame::OnComplete() {
 
     phase_ = Phase::WaitingForNext;
     NxtBtn->setActive(true);
-    moveTo(*NxtBtn, NextRests, 0.45f).ease(Ease::OutBack).then([this] { trigger(*NxtBtn, "NextHighlight"); });
+    moveTo(*NxtBtn, NextRests, 0.45f).ease(Ease::OutBack).then([this] {
+        trigger(*NxtBtn, "NextHighlight");
+        if (auto* focus = NxtBtn->get<nextbuttonHiglight>()) focus->SelectthisObject();
+    });
     CertificatesManager::Instance().updateCertificateStauts(kind().certificate);
 }
 
