@@ -57,6 +57,7 @@ Routine CountingGame::showBoard(bool isReplay) {
         part(0).getInChildren<Text>()->style.color = Kinds[thingKind].first;
         part(2).getInChildren<Text>()->style.color = Kinds[thingKind].second;
     }
+    PlayClip("SlideSound");
     moveXTo(*board().find("BlackBoard"), SideBoardRests, 0.7f).ease(Ease::OutCubic);
     co_await QuizGame::showBoard(isReplay);
     co_await takeAway();
@@ -100,6 +101,7 @@ Routine CountingGame::layOut(const char* panel, Rect area, Color color, int coun
     const Ref<Node> paper = board().find("GameplayBoard/BottomPanel")->find(panel);
     paper->setSize(area.size());
     paper->setAnchored(area.middle());
+    PlayClip("SlideSound");
     paper->get<Picture>()->tint = color;
     paper->setActive(true);
     paper->setScale({paper->scale().x, 0});
@@ -185,6 +187,7 @@ Routine CountingGame::hint() {
 }
 
 Routine CountingGame::clearBoard() {
+    PlayClip("SlideSound");
     moveXTo(*board().find("BlackBoard"), SideBoardGone, 0.7f).ease(Ease::InBack);
     for (const Thing& thing : things) {
         if (!thing.isTakenAway) thing.node->get<Machine>()->trigger("PuzzleComplete");
