@@ -2,8 +2,10 @@
 
 #include "content/AudioManager.h"
 #include "core/App.h"
+#include "core/GameUIController.h"
 #include "core/ParticleSpawner.h"
 #include "core/Rabbit_Gameplay.h"
+#include "core/ResolutionDetector.h"
 #include "stage/Template.h"
 #include "stage/Tween.h"
 
@@ -13,7 +15,8 @@ namespace {
 const ComponentType<RabbitRunning> type{"RabbitRunning"};
 const Registered<ScenePart> part{placedScreen(ScenePlace::Characters, "Templates/Scenes/RewardRabbit")};
 
-constexpr float Scale = 28;
+constexpr float Scale = 28, ScaleOnTall = 26;
+constexpr float LeftOfScreen = -680;
 
 } // namespace
 
@@ -21,19 +24,30 @@ void RabbitRunning::started() {
     RabbitSkelaton->clipEvent.subscribe(*this, [this](const std::string&, const std::string& event) {
         if (event == "Confetti_Start") throwConfetti();
     });
+    ResolutionDetector::OnResolutionChangedEvent.subscribe(*this, [this](Vec2) {
+        if (!GameUIController::Instance().isGoodJobScreenPresent) return;
+        const bool isTall = GameUIController::TallScreenSize();
+        moveXTo(RabbitSkelaton->node(), isTall ? 315 : 450, isTall ? 1 : 0.6f);
+        RabbitSkelaton->node().setScale(isTall ? ScaleOnTall : Scale);
+    });
 }
 
-void RabbitRunning::place(Vec2 at, float scale, int order) {
+// One act at a time; places count from the middle of the screen.
+void RabbitRunning::begin(Vec2 at, float scale, int order, Routine what) {
+    if (Rabbit_Gameplay::IsRabbitInScreen()) return;
+    HideRabbit();
     Node& rabbit = RabbitSkelaton->node();
-    stopTweens(rabbit);
     rabbit.setAnchored(at);
     rabbit.setScale(scale);
     rabbit.setTurn(0);
     rabbit.order = order;
+    start("act", std::move(what));
 }
-void RabbitRunning::play(const char* clip) {
+Routine RabbitRunning::act(const char* clip) {
+    RabbitSkelaton->node().setActive(true);
     RabbitSkelaton->clear();
     RabbitSkelaton->set(clip);
+    co_await seconds(RabbitSkelaton->length(clip));
 }
 void RabbitRunning::effect(const char* clip, float delay) {
     start(AudioManager::Instance().PlayClip(sounds().find(clip), delay, SoundType::None));
@@ -44,50 +58,81 @@ void RabbitRunning::HideRabbit() {
     RabbitSkelaton->node().setActive(false);
 }
 
+// ---- after a good job
+
+void RabbitRunning::GoodJobDance() {
+    begin({850, -200}, GameUIController::TallScreenSize() ? ScaleOnTall : Scale, 6, dance());
+}
+Routine RabbitRunning::dance() {
+    const bool isTall = GameUIController::TallScreenSize();
+    moveXTo(RabbitSkelaton->node(), isTall ? 300 : 450, isTall ? 1 : 0.6f);
+    co_await seconds(0.1f);
+    co_await act("Dance_P");
+    for (;;)
+        for (const char* clip : {"Dance", "Dance", "Dance_EB"}) co_await act(clip);
+}
+
+void RabbitRunning::RabbitMoveAfterGoodJOb() {
+    stop("act");
+    start("act", danceOff());
+}
+Routine RabbitRunning::danceOff() {
+    RabbitSkelaton->node().order = 6;
+    co_await act("Dance_R");
+    moveXTo(RabbitSkelaton->node(), LeftOfScreen, 1.565f).ease(Ease::Linear);
+    co_await act("Lion_Passing");
+    HideRabbit();
+}
+
 // ---- behind the stickers
 
-void RabbitRunning::StickerCollectScreenRabit() {
-    if (!Rabbit_Gameplay::IsRabbitInScreen()) start("act", lookOut());
-}
+void RabbitRunning::StickerCollectScreenRabit() { begin({0, 0}, Scale, 2, lookOut()); }
 Routine RabbitRunning::lookOut() {
-    constexpr Vec2 BehindBoard{0, 0}, BesideBoard{315, -40};
     Node& rabbit = RabbitSkelaton->node();
-    place(BehindBoard, Scale, 2);
     rabbit.setTurn(-40);
-    rabbit.setActive(true);
-    play("Sticker_Board");
     effect("StickerLaughSound");
-    moveTo(rabbit, BesideBoard, 0.3f).ease(Ease::Linear);
-    co_await seconds(RabbitSkelaton->length("Sticker_Board"));
-    co_await moveTo(rabbit, BehindBoard, 0.5f).ease(Ease::Linear);
+    moveTo(rabbit, {315, -40}, 0.3f).ease(Ease::Linear);
+    co_await act("Sticker_Board");
+    co_await moveTo(rabbit, {0, 0}, 0.5f).ease(Ease::Linear);
     HideRabbit();
 }
 
 // ---- past the present
 
-void RabbitRunning::RabbitWithSketing() {
-    if (!Rabbit_Gameplay::IsRabbitInScreen()) start("act", skate());
-}
+void RabbitRunning::RabbitWithSketing() { begin({920, -267}, Scale, 5, skate()); }
 Routine RabbitRunning::skate() {
-    constexpr float Outside = 920, Beyond = -1250, Seconds = 6;
-    place({Outside, -267}, Scale, 5);
+    constexpr float Beyond = -1250, Seconds = 6;
     co_await seconds(0.1f);
-    RabbitSkelaton->node().setActive(true);
     effect("GiftConfitteSound", 2.1f);
     effect("GiftHappySound", 2.4f);
     moveXTo(RabbitSkelaton->node(), Beyond, Seconds).ease(Ease::Linear).then([this] { HideRabbit(); });
     for (const char* clip : {"Sketboard_Loop", "Throw_Confetti", "Sketboard_Kick", "Sketboard_Kick", "Sketboard_Loop",
-                             "Throw_Confetti", "Sketboard_Kick", "Sketboard_Loop"}) {
-        play(clip);
-        co_await seconds(RabbitSkelaton->length(clip));
+                             "Throw_Confetti", "Sketboard_Kick"})
+        co_await act(clip);
+}
+
+// With both hands. It stays in the air while she goes on.
+void RabbitRunning::throwConfetti() {
+    for (const Vec2 hand : {Vec2{3.79f, 5.6f}, Vec2{-2.79f, 7.04f}}) {
+        Node* confetti = ParticleSpawner::Instance().Spawn("rabbit_throw_confetti", RabbitSkelaton->node(), hand);
+        if (!confetti) return;
+        confetti->setScale(1 / Scale);
+        confetti->setParent(node());
     }
 }
 
-// With both hands.
-void RabbitRunning::throwConfetti() {
-    for (const Vec2 hand : {Vec2{3.79f, 5.6f}, Vec2{-2.79f, 7.04f}})
-        if (Node* confetti = ParticleSpawner::Instance().Spawn("rabbit_throw_confetti", RabbitSkelaton->node(), hand))
-            confetti->setScale(1 / Scale);
+// ---- in three hops from one side to the other
+
+void RabbitRunning::RabbitPassWithJump() { begin({650, -316.4f}, Scale, 6, hopPast()); }
+Routine RabbitRunning::hopPast() {
+    for (const float x : {200.f, -250.f, -700.f}) {
+        RunningRoutine hop = start(act("Jump"));
+        co_await seconds(0.19f);
+        co_await moveXTo(RabbitSkelaton->node(), x, 0.7f);
+        if (x > -700) effect("DoubleJumpSound");
+        co_await hop;
+    }
+    HideRabbit();
 }
 
 } // namespace abacoro

@@ -1,5 +1,5 @@
-// Mirel on the reward screens: she looks out from behind the stickers, and skates past with confetti when a present is
-// opened. She does not come while she is still at the board of the game (see Rabbit_Gameplay).
+// Mirel on the reward screens: she dances, looks out from behind the stickers, and skates past with confetti when a
+// present is opened. She does not come while she is still at the board of the game (see Rabbit_Gameplay).
 #pragma once
 
 #include "core/Singleton.h"
@@ -9,8 +9,11 @@ namespace abacoro {
 
 class RabbitRunning : public Singleton<RabbitRunning> {
 public:
+    void GoodJobDance(); // until she is told to go on
+    void RabbitMoveAfterGoodJOb();
     void StickerCollectScreenRabit();
     void RabbitWithSketing();
+    void RabbitPassWithJump();
     void HideRabbit();
 
     Child<Figure> RabbitSkelaton{this, "Rabbit"};
@@ -19,12 +22,16 @@ protected:
     void started() override;
 
 private:
-    void place(Vec2 at, float scale, int order);
-    void play(const char* clip);
+    void begin(Vec2 at, float scale, int order, Routine what);
+    Routine act(const char* clip); // to its end
     void effect(const char* clip, float delay = 0);
     void throwConfetti();
+
+    Routine dance();
+    Routine danceOff();
     Routine lookOut();
     Routine skate();
+    Routine hopPast();
 };
 
 } // namespace abacoro

@@ -9,7 +9,12 @@
 
 namespace abacoro {
 namespace {
+
 const ComponentType<Rabbit_Gameplay> type{"Rabbit_Gameplay"};
+
+// Places count from the lower right corner of the screen.
+constexpr Vec2 Outside{500, 100};
+
 } // namespace
 
 bool Rabbit_Gameplay::IsRabbitInScreen() {
@@ -19,29 +24,75 @@ bool Rabbit_Gameplay::IsRabbitInScreen() {
            (atReward && atReward->RabbitSkelaton->node().isShown());
 }
 
+Routine Rabbit_Gameplay::act(const char* clip) {
+    RabbitSkeletonPlayer->node().setActive(true);
+    RabbitSkeletonPlayer->clear();
+    RabbitSkeletonPlayer->set(clip);
+    co_await seconds(RabbitSkeletonPlayer->length(clip));
+}
+
+// ---- with praise
+
 void Rabbit_Gameplay::RabbitEnterWithBoard(bool hasRoom) {
     if (IsRabbitInScreen()) return;
     const SoundClip* praise =
         AssetDeliveryController::LoadAudioFromContentPack(GoodJobCount++ % 2 == 0 ? "Good Job" : "well done");
     start(AudioManager::Instance().PlayClip(praise, 0.2f, SoundType::None));
-    start("lookIn", lookIn(hasRoom));
+    start(lookIn(hasRoom));
 }
-
 Routine Rabbit_Gameplay::lookIn(bool hasRoom) {
-    constexpr Vec2 Outside{500, 100};
     constexpr float FurtherIn = 90;
     const bool isNotch = GameUIController::isNotchDevice; // the cut-out would hide her
     Node& rabbit = RabbitSkeletonPlayer->node();
     rabbit.setAnchored(Outside);
     rabbit.setTurn(0);
-    rabbit.setActive(true);
-    RabbitSkeletonPlayer->clear();
-    RabbitSkeletonPlayer->set("Enter_With_Board");
     moveXTo(rabbit, (isNotch ? 170 : 100) - (hasRoom ? FurtherIn : 0), 0.3f);
     turnTo(rabbit, isNotch ? 60 : 40, 0.3f);
-    co_await seconds(RabbitSkeletonPlayer->length("Enter_With_Board"));
+    co_await act("Enter_With_Board");
     turnTo(rabbit, 0, 0.5f);
     co_await moveXTo(rabbit, Outside.x, 0.5f).ease(Ease::Linear);
+    rabbit.setActive(false);
+}
+
+// ---- with a star in the corner
+
+void Rabbit_Gameplay::RabbitEntry(float time) {
+    if (!IsRabbitInScreen()) start("wait", wait(time));
+}
+Routine Rabbit_Gameplay::wait(float time) {
+    co_await seconds(time);
+    Node& rabbit = RabbitSkeletonPlayer->node();
+    waits_ = true;
+    moveTo(rabbit, {GameUIController::isNotchDevice ? -47.f : 20.f, -150}, 0.2f);
+    turnTo(rabbit, 15, 0.2f);
+    co_await act("See_Board_Entry");
+    for (;;)
+        for (const char* clip : {"See_Board_Idle", "See_Board_Idle", "See_Board_Idle_2"}) co_await act(clip);
+}
+void Rabbit_Gameplay::OnRightMatch() {
+    if (!std::exchange(waits_, false)) return;
+    stop("wait");
+    start(leave());
+}
+Routine Rabbit_Gameplay::leave() {
+    Node& rabbit = RabbitSkeletonPlayer->node();
+    moveTo(rabbit, Outside, 0.8f).ease(Ease::Linear);
+    turnTo(rabbit, 0, 0.2f);
+    co_await act("See_Board_Go");
+    rabbit.setActive(false);
+}
+
+// ---- for joy
+
+void Rabbit_Gameplay::HappyJumpRabbit() {
+    if (!IsRabbitInScreen()) start(jump());
+}
+Routine Rabbit_Gameplay::jump() {
+    Node& rabbit = RabbitSkeletonPlayer->node();
+    rabbit.setAnchored({GameUIController::ExtraTallScreenSize() ? -403.f : -503.f, -48});
+    rabbit.setTurn(0);
+    start(AudioManager::Instance().PlayClip(sounds().find("matchJumpSound"), 0.2f, SoundType::None));
+    co_await act("Jump_Fly");
     rabbit.setActive(false);
 }
 

@@ -14,13 +14,23 @@ public:
     // She leans in from the side with a board and says "Good Job" or "well done", in turn. Without room beside
     // the board only her head is to be seen, so that she hides nothing.
     void RabbitEnterWithBoard(bool hasRoom = true);
+    // After so many seconds she waits in the corner with a star, until the next right match.
+    void RabbitEntry(float time);
+    void OnRightMatch();
+    // Up from below, with a somersault.
+    void HappyJumpRabbit();
 
     static bool IsRabbitInScreen();
 
 private:
     Routine lookIn(bool hasRoom);
+    Routine wait(float time);
+    Routine leave();
+    Routine jump();
+    Routine act(const char* clip); // to its end
 
     static inline int GoodJobCount = 0; // goes on from game to game
+    bool waits_ = false;
     Child<Figure> RabbitSkeletonPlayer{this, "Rabbit_Gameplay"};
 };
 

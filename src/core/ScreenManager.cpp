@@ -8,6 +8,7 @@
 #include "core/GameMode.h"
 #include "core/GamePlayCloseHandling.h"
 #include "core/InputController.h"
+#include "core/RabbitRunning.h"
 #include "core/StackManager.h"
 #include "stage/Machine.h"
 #include "stage/Template.h"
@@ -116,6 +117,8 @@ void ScreenManager::DestroyPreviousScreens() {
     if (!SpwnedScreenName) return;
     removed_ = SpwnedScreenName->name();
     removedInFrame_ = world().clock.frames;
+    RabbitRunning* rabbit = RabbitRunning::existing();
+    if (rabbit && removed_ == "CollectSticker") rabbit->HideRabbit();
     SpwnedScreenName->destroy();
 }
 
