@@ -175,6 +175,8 @@ void CountingGame::pulseThings() {
 DragGame::Drop CountingGame::judge(Piece& piece) {
     const Drop drop = QuizGame::judge(piece);
     if (drop == Drop::Right) restAfter(0.7f);
+    // For sums it is enough to have found out where numbers go.
+    if (drop == Drop::Wrong && kind().sign == '+') rememberPlayed();
     return drop;
 }
 
