@@ -167,6 +167,21 @@ void Machine::copied(const Component& original) {
     speed = from.speed;
 }
 
+std::vector<std::string> Machine::missingChildren() const {
+    std::vector<std::string> missing;
+    if (!plan_) return missing;
+    const auto check = [&](const std::string& child) {
+        if (!node().find(child) && std::find(missing.begin(), missing.end(), child) == missing.end())
+            missing.push_back(child);
+    };
+    for (const auto& state : plan_->states) {
+        for (const auto& step : state.steps) check(step.child);
+        for (const auto& moment : state.moments)
+            if (moment.what != MachinePlan::Moment::What::Notice) check(moment.name);
+    }
+    return missing;
+}
+
 void Machine::activated() {
     if (!plan_) return;
     parts_.clear();

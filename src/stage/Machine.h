@@ -44,6 +44,8 @@ public:
     const std::string& state() const;
     float stateSeconds(std::string_view state) const;
     bool hasState(std::string_view state) const;
+    // What its states move, show or hide but the node does not have.
+    std::vector<std::string> missingChildren() const;
     bool frozen = false;
     float speed = 1;
 

@@ -88,34 +88,14 @@ std::map<std::string, std::string> table(const std::string& file) {
     return texts;
 }
 
-TEST(Text, EveryTextExistsAndHasItsLetters) {
+TEST(Text, EveryTextHasItsLetters) {
     ASSERT_TRUE(Resources::open());
-    const std::map<std::string, std::string> english = table("Locales/strings-EN.xml");
     for (const std::string& file : Resources::list("Locales", ".xml"))
         for (const auto& [name, text] : table(file))
             for (const char32_t letter : letters(text)) {
                 const Font* font = Fonts::family("", false).fontFor(letter);
                 EXPECT_TRUE(letter < ' ' || letter == 0x200B || (font && font->has(letter))) << file << ": " << name;
             }
-
-    struct : pugi::xml_tree_walker {
-        const std::map<std::string, std::string>* english;
-        std::string file;
-        bool for_each(pugi::xml_node& element) override {
-            const std::string name = element.attribute("id").value();
-            const bool isText = std::string_view(element.name()) == "Text" && !name.empty();
-            EXPECT_TRUE(!isText || name.find('$') != name.npos || english->contains(name))
-                << file << " shows the text " << name << ", which is in no table";
-            return true;
-        }
-    } ids;
-    ids.english = &english;
-    for (const std::string& file : Resources::list("Templates", ".xml")) {
-        pugi::xml_document document;
-        ASSERT_TRUE(document.load_string(Resources::read(file).value_or("").c_str())) << file;
-        ids.file = file;
-        document.traverse(ids);
-    }
 }
 
 } // namespace

@@ -240,7 +240,7 @@ void DragGame::lift(Piece& piece) {
     tovik().isObjectiveMove = true;
     piece.node->ownOrder = true;
     piece.node->order = HeldOrder;
-    trigger(*piece.node, "Lifted");
+    trigger(*piece.node, "Select");
     Toy_Trail = ParticleSpawner::Instance().Spawn("toy_trail", *piece.node);
     if (Toy_Trail) Toy_Trail->toBack();
 }
