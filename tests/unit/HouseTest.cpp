@@ -1,0 +1,97 @@
+// The Tovik who visits the screens: he always comes home, and knows what to do while he waits.
+#include <gtest/gtest.h>
+
+#include "house/Loan.h"
+#include "house/MainScreen_Tovik.h"
+#include "stage/Log.h"
+#include "stage/Resources.h"
+#include "stage/Template.h"
+#include "stage/Tween.h"
+
+using namespace abacoro;
+
+TEST(Loan, ComesHomeWheneverItsScreenGoes) {
+    struct {
+        const char* what;
+        void (*end)(Node& game, Node& screen, Node& figure);
+    } const rows[] = {
+        {"the screen is removed", [](Node&, Node& screen, Node&) { screen.destroy(); }},
+        {"the screen is hidden", [](Node&, Node& screen, Node&) { screen.setActive(false); }},
+        {"the game around it is removed", [](Node& game, Node&, Node&) { game.destroy(); }},
+        {"while the figure hides in it",
+         [](Node& game, Node&, Node& figure) {
+             figure.setActive(false);
+             game.destroy();
+         }},
+        {"while it is on its way",
+         [](Node&, Node& screen, Node& figure) {
+             moveTo(figure, {500, 0}, 1);
+             screen.destroy();
+         }},
+    };
+    for (const auto& row : rows) {
+        Node& home = world().canvas().addChild("Home");
+        Node& game = world().canvas().addChild("Game");
+        const Ref<Node> figure = home.addChild("Figure");
+        Node& screen = game.addChild("Interlude").addChild("Stage");
+        int returns = 0;
+        for (int twice = 0; twice < 2; ++twice)
+            Loan::begin(*figure, screen, [&] {
+                ++returns;
+                figure->setParent(home);
+            });
+        EXPECT_TRUE(figure->isInside(game)) << row.what;
+        row.end(game, screen, *figure);
+        world().step(1 / 60.f);
+        ASSERT_TRUE(figure) << row.what;
+        EXPECT_TRUE(figure->isInside(home)) << row.what;
+        EXPECT_EQ(returns, 1) << row.what;
+        game.destroy();
+        home.destroy();
+    }
+}
+
+TEST(VisitingTovik, ChatsInHisRoom) {
+    ASSERT_TRUE(Resources::open());
+    const int logged = logCount();
+    Node& house = *spawn("Templates/Scenes/MainScreen_Tovik", world().canvas());
+    Node& room = world().canvas().addChild("Room");
+    MainScreen_Tovik& home = *house.get<MainScreen_Tovik>();
+    std::vector<std::string> seen;
+    home.tovik().clipStarted.subscribe(
+        home, [&](const std::string& clip) { seen.push_back(clip.substr(clip.rfind('/') + 1)); });
+    home.OnInitCharacterInSpecificScreen_Tovik(_TovikState::TovikTouch, room);
+    while (seen.size() < 27) world().step(1 / 60.f);
+    const std::vector<std::string> expected{"Idle",
+                                            "Idle",
+                                            "Tk_Hi_I'm_Tovik",
+                                            "Idle_EB",
+                                            "Tk_Wondering",
+                                            "Idle",
+                                            "Idle",
+                                            "Idle",
+                                            "Idle",
+                                            "Idle",
+                                            "Idle",
+                                            "Tk_Wondering",
+                                            "Idle",
+                                            "Idle",
+                                            "Idle",
+                                            "Idle",
+                                            "Tk_Hi",
+                                            "Idle",
+                                            "Idle",
+                                            "Idle",
+                                            "Idle",
+                                            "Idle",
+                                            "Tk_Hi_I'm_Tovik",
+                                            "Idle_EB",
+                                            "Tk_Wondering",
+                                            "Idle",
+                                            "Idle"};
+    EXPECT_EQ(seen, expected);
+    room.destroy();
+    EXPECT_EQ(home.tovik().node().parent(), &house);
+    house.destroy();
+    EXPECT_EQ(logCount(), logged) << lastLog();
+}
