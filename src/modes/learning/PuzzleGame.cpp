@@ -94,8 +94,13 @@ void PuzzleGame::take(Block& block, Piece& piece) {
 // Tovik cheers for a new piece. At the last but one his friend looks in, too.
 void PuzzleGame::react(const Piece& piece) {
     const int placed = int(std::count_if(blocks.begin(), blocks.end(), [](const Block& b) { return b.isSolved; }));
-    const Piece& last = pieces.back();
-    if (placed == 4) Rabbit_Gameplay::Instance().RabbitEnterWithBoard(last.isPlaced || &last == &piece);
+    if (placed == 4) {
+        const auto left =
+            std::find_if(pieces.begin(), pieces.end(), [&](const Piece& p) { return !p.isPlaced && &p != &piece; });
+        const Rect row = board().find("MainPanelAdditionPuzzle/LowerPanel")->canvasRect();
+        const bool isInLastPlace = left->node->position().x > row.x + row.w * 0.8f;
+        Rabbit_Gameplay::Instance().RabbitEnterWithBoard(!isInLastPlace);
+    }
     const bool cheers = kind().sign == '+' ? placed < 5 : placed == 1 || placed == 5;
     if (cheers) LionFigure_GamePlay::Instance().MotivateAnimation(placed);
 }
