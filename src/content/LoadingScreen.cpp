@@ -155,7 +155,6 @@ void LoadingScreen::showProgress(int percent) {
     progress_ = percent;
     txtPercentage->setText(std::to_string(percent) + "%");
     PercentageFill->fill = float(percent) / 100;
-    star_->setAnchors({PercentageFill->fill, 0.5f}, {PercentageFill->fill, 0.5f});
 }
 
 } // namespace abacoro

@@ -33,7 +33,7 @@ private:
     Child<Intro_Video_Friends> objIntro_Video_Friends{this, ""};
     Child<Node> SplashImage{this, "SplashImage"};
     Child<Text> txtLoadingScreen{this, "progressBar/txtLoadingScreen"};
-    Child<Node> bar_{this, "progressBar/Bar"}, star_{this, "progressBar/Bar/Star"};
+    Child<Node> bar_{this, "progressBar/Bar"};
     Child<Picture> PercentageFill{this, "progressBar/Bar/Fill"};
     Child<Text> txtPercentage{this, "progressBar/Bar/txtPercentage"};
     int progress_ = -1;

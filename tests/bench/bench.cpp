@@ -90,6 +90,7 @@ template <class Measure> std::vector<double> measured(Measure measure) {
 
 std::vector<double> firstPicture(Watch::time_point begun) {
     SdlPainter painter;
+    world().prefetch = [&painter](std::string_view path) { painter.prefetch(path); }; // as the window does
     ask("start", "");
     world().step(FrameTime);
     draw(painter);
