@@ -1,6 +1,7 @@
 #include "core/App.h"
 
 #include "core/GameUIController.h"
+#include "stage/Picture.h"
 #include "stage/Probe.h"
 #include "stage/Template.h"
 #include "stage/Tween.h"
@@ -16,49 +17,44 @@ Ref<Node> startUpScene, mainScene;
 
 constexpr float DissolveSeconds = 0.35f;
 
-// Everything of a scene is there before the first part wakes up; then they wake in their order.
-Node& sleeping(const char* name) {
+// Everything of a scene is there before the first part wakes up.
+Node& make(Scene scene, const char* name) {
     Node& root = world().canvas().addChild(name);
     root.setActive(false);
     root.setAnchors({0, 0}, {1, 1});
     root.setSize({0, 0});
-    return root;
-}
-
-void wake(Node& root) {
-    // What managers there are is ready before the first screen.
-    if (Node* canvas = root.find("UICanvas")) canvas->toFront();
-    root.setActive(true);
-}
-
-Node& load(Scene scene, const char* name) {
-    Node& root = sleeping(name);
     for (const ScenePart& part : Registered<ScenePart>::all())
         if (part.scene == scene) part.make(root);
-    wake(root);
     return root;
 }
 
-// Lives on the start-up scene, whose picture goes on while the main scene is put together beneath it, a part a frame.
+// They wake in their order.
+void wake(Node& scene) {
+    // What managers there are is ready before the first screen.
+    if (Node* canvas = scene.find("UICanvas")) canvas->toFront();
+    scene.setActive(true);
+}
+
+void askForPictures(const Node& node) {
+    if (!node.isSwitchedOn()) return;
+    if (const Picture* picture = node.get<Picture>()) world().prefetch(picture->image());
+    for (int i = 0; i < node.childCount(); ++i) askForPictures(node.child(i));
+}
+
+// Lives on the start-up scene, whose picture goes on until the main scene beneath it is awake.
 class SceneChange : public Component {
 public:
-    float leastSeconds = 0;
+    float wait = 0;
 
 protected:
     void started() override { start(change()); }
 
 private:
     Routine change() {
-        Node& root = *mainScene;
-        const double begun = world().clock.game;
-        for (const ScenePart& part : Registered<ScenePart>::all()) {
-            if (part.scene != Scene::Main) continue;
-            part.make(root);
-            co_await nextFrame();
-        }
-        wake(root);
-        do co_await nextFrame(); // the longest of all frames does not count for what follows
-        while (world().clock.game < begun + leastSeconds);
+        for (int i = 0; i < mainScene->childCount(); ++i) askForPictures(mainScene->child(i));
+        co_await seconds(wait);
+        wake(*mainScene);
+        co_await nextFrame(); // the longest of all frames does not count for what follows
         co_await fadeTo(node(), 0, DissolveSeconds);
         node().destroy();
     }
@@ -75,17 +71,20 @@ ScenePart placedScreen(int place, std::string path) {
 }
 
 void startApp(StartAt where) {
-    load(Scene::Lasting, "Lasting");
-    if (where == StartAt::StartUpScene)
-        startUpScene = load(Scene::StartUp, "StartUpScene");
-    else
-        mainScene = load(Scene::Main, "MainScene");
+    wake(make(Scene::Lasting, "Lasting"));
+    if (where == StartAt::StartUpScene) {
+        startUpScene = make(Scene::StartUp, "StartUpScene");
+        wake(*startUpScene);
+    } else {
+        mainScene = make(Scene::Main, "MainScene");
+        wake(*mainScene);
+    }
 }
 
-void loadMainScene(float leastSeconds) {
+void loadMainScene(float wait) {
     if (mainScene) return;
-    mainScene = sleeping("MainScene");
-    startUpScene->add<SceneChange>().leastSeconds = leastSeconds;
+    mainScene = make(Scene::Main, "MainScene");
+    startUpScene->add<SceneChange>().wait = wait;
 }
 
 } // namespace abacoro

@@ -50,8 +50,8 @@ ScenePart placedScreen(int place, std::string path);
 enum class StartAt { StartUpScene, MainScene };
 void startApp(StartAt where = StartAt::StartUpScene);
 
-// The way out of the start-up scene, which goes on until the main scene is there, and for so many seconds, and then
-// dissolves into it. Only the first call does something.
-void loadMainScene(float leastSeconds = 0);
+// The way out of the start-up scene, which goes on for so many seconds, while the pictures of the main scene are read,
+// and then dissolves into it. Only the first call does something.
+void loadMainScene(float wait = 0.1f);
 
 } // namespace abacoro
