@@ -62,7 +62,9 @@ Routine Intro_Video_Friends::StartVideoAnimations() {
     for (std::size_t i = 0; i < image_.size(); ++i) {
         image_[i]->setImage(look.things + std::to_string(i + 1));
         image_[i]->node().setScale(0);
-        scaleTo(image_[i]->node(), 1, 0.4f).ease(Ease::OutBack).delay(0.5f + 0.15f * float(i));
+        const float wait = 0.5f + 0.15f * float(i);
+        scaleTo(image_[i]->node(), 1, 0.4f).ease(Ease::OutBack).delay(wait);
+        voice_->playOnce(sounds().find("ObjectPopSound"), 0.5f, wait);
     }
     voice_->setClip(sounds().find(look.clip));
     voice_->play();
@@ -86,6 +88,7 @@ void Intro_Video_Friends::OnLoadingAnimationCompletes() {
     progressBar->setOpacity(0);
     moveCanvasTo(*_imgLogo, {0, 0}, 0.4f).ease(Ease::OutCubic);
     fadeTo(*mainContent, 0, 0.4f).ease(Ease::OutCubic).delay(0.2f);
+    voice_->playOnce(sounds().find("SlideSound"));
     scaleTo(*_imgLogo, LogoSize, LogoSeconds).ease(customScaleCurve);
     loadMainScene(LogoSeconds);
 }

@@ -49,11 +49,10 @@ namespace {
 const ComponentType<LoadingScreen> type{"LoadingScreen"};
 const ComponentType<EnableLogo> logoType{"EnableLogo"};
 const ComponentType<LoadingCanvasAdjust> canvasType{"LoadingCanvasAdjust"};
-const Registered<ScenePart> part{
-    {ScenePlace::Canvas, Scene::StartUp, [](Node& scene) {
-         preload("Templates/Scenes/StartUp");
-         spawn("Templates/Scenes/StartUp", scene);
-     }}};
+const Registered<ScenePart> part{{ScenePlace::Canvas, Scene::StartUp, [](Node& scene) {
+                                      preload("Templates/Scenes/StartUp");
+                                      spawn("Templates/Scenes/StartUp", scene);
+                                  }}};
 
 const char* const IntroductionKey = "IsShowCharIntroOnLaunch";
 const char* const OldDeviceKey = "isPatchForOurStoryVideo";
@@ -155,6 +154,7 @@ void LoadingScreen::showProgress(int percent) {
     progress_ = percent;
     txtPercentage->setText(std::to_string(percent) + "%");
     PercentageFill->fill = float(percent) / 100;
+    bead_->setAnchors({PercentageFill->fill, 0.5f}, {PercentageFill->fill, 0.5f});
 }
 
 } // namespace abacoro

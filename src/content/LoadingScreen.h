@@ -33,7 +33,7 @@ private:
     Child<Intro_Video_Friends> objIntro_Video_Friends{this, ""};
     Child<Node> SplashImage{this, "SplashImage"};
     Child<Text> txtLoadingScreen{this, "progressBar/txtLoadingScreen"};
-    Child<Node> bar_{this, "progressBar/Bar"};
+    Child<Node> bar_{this, "progressBar/Bar"}, bead_{this, "progressBar/Bar/Track/Bead"};
     Child<Picture> PercentageFill{this, "progressBar/Bar/Fill"};
     Child<Text> txtPercentage{this, "progressBar/Bar/txtPercentage"};
     int progress_ = -1;
