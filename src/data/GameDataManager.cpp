@@ -65,10 +65,8 @@ XmlDocument openDocument(const std::string& name, const std::string& templateNam
     if (mended) *mended = true;
     if (exists) Storage::setAside(file);
     auto document = std::make_shared<pugi::xml_document>();
-    if (const auto good = Storage::readLastGood(file); good && document->load_string(good->c_str()))
-        log(file + " is taken from its last good copy");
-    else
-        document = exists ? templateOf(templateName) : nullptr;
+    const auto good = Storage::readLastGood(file);
+    if (!good || !document->load_string(good->c_str())) document = exists ? templateOf(templateName) : nullptr;
     if (document) XMLParser::SaveXML(*document, file);
     return document;
 }

@@ -13,12 +13,13 @@ using namespace stage;
 
 XmlDocument XMLParser::ParseXML(const std::string& path, FileLocation location) {
     const bool ours = location == FileLocation::ApplicationResource;
-    const auto text = ours ? Resources::read(path + ".xml") : Storage::readDocument(path);
+    const std::string file = ours ? path + ".xml" : path;
+    const auto text = ours ? Resources::read(file) : Storage::readDocument(file);
     if (!text) return {};
     auto document = std::make_shared<pugi::xml_document>();
     const pugi::xml_parse_result result = document->load_buffer(text->data(), text->size());
     if (result && document->document_element()) return document;
-    log(path + " is broken at byte " + std::to_string(result.offset) + ": " + result.description());
+    log(file + " is broken at byte " + std::to_string(result.offset) + ": " + result.description());
     return {};
 }
 

@@ -47,7 +47,7 @@ ChildBase::ChildBase(Component* owner, std::string_view path, Need need) : path_
 void Component::findChildren() {
     for (ChildBase* child : children_) {
         if (child->target() || child->fill(node_->find(child->path_)) || child->need_ == Need::Optional) continue;
-        log(node_->origin + ": \"" + node_->path() + "\" needs a child \"" + child->path_ + "\" (" +
+        logOnce(node_->origin + ": \"" + node_->path() + "\" needs a child \"" + child->path_ + "\" (" +
             std::string(child->wanted()) + ")");
     }
 }

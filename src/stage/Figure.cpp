@@ -22,7 +22,7 @@ void Figure::setPlace(std::string_view place) {
     if (const float height = player_->look().heightAt(place); height > 0)
         height_ = height;
     else
-        log(figure_ + " has no place \"" + std::string(place) + "\"");
+        logOnce(figure_ + " has no place \"" + std::string(place) + "\"");
 }
 
 void Figure::tell(const FigureNotice& notice) {
@@ -40,7 +40,7 @@ void Figure::tell(const FigureNotice& notice) {
 
 bool Figure::known(std::string_view clip) const {
     if (has(clip)) return true;
-    log(figure_ + " has no clip \"" + std::string(clip) + "\"");
+    logOnce(figure_ + " has no clip \"" + std::string(clip) + "\"");
     return false;
 }
 
@@ -64,7 +64,7 @@ Vec2 Figure::hand(Side side) const { return player_ ? player_->hand(side) * scal
 
 void Figure::read(const Attributes& attributes) {
     setFigure(attributes.text("figure"));
-    if (!player_) return attributes.complain("there is no figure \"" + figure_ + "\"");
+    if (!player_) return;
     height_ = attributes.number("height", height_);
     if (attributes.has("place")) setPlace(attributes.text("place"));
     const std::string clip = attributes.text("clip", "Idle");

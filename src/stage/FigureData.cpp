@@ -118,6 +118,10 @@ std::shared_ptr<const FigureData> figureNamed(std::string_view name) {
     std::vector<std::string> clips;
     for (const std::string& file : files) clips.push_back(Resources::read(file).value_or(""));
     const auto data = std::make_shared<const FigureData>(path, *look, clips);
+    if (data->look().part("head") < 0) {
+        logOnce(path + ".figure has no parts to paint");
+        return nullptr;
+    }
     for (const std::string& fault : data->faults()) log(path + ": " + fault);
     known = {std::move(files), data};
     return data;

@@ -2,6 +2,7 @@
 
 #include <cstdio>
 #include <mutex>
+#include <set>
 
 namespace stage {
 namespace {
@@ -9,6 +10,7 @@ struct Record {
     std::mutex lock;
     int count = 0;
     std::string last;
+    std::set<std::string, std::less<>> once;
 };
 Record& record() {
     static Record only;
@@ -22,6 +24,15 @@ void log(std::string_view line) {
     ++r.count;
     r.last = line;
     std::fprintf(stderr, "%s\n", r.last.c_str());
+}
+
+void logOnce(std::string_view line) {
+    {
+        Record& r = record();
+        const std::lock_guard hold(r.lock);
+        if (!r.once.emplace(line).second) return;
+    }
+    log(line);
 }
 
 int logCount() { return record().count; }

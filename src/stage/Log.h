@@ -8,6 +8,8 @@ namespace stage {
 
 // Writes the line to the error output. The app goes on with what it has.
 void log(std::string_view line);
+// For what is found again and again, such as a fault in the content: the same line is written only once.
+void logOnce(std::string_view line);
 
 // How many lines were logged so far: a test compares it before and after.
 int logCount();

@@ -62,6 +62,8 @@ struct Machine::Part {
 
 namespace {
 
+std::string fileOf(const std::string& machine) { return "Objects/Machines/" + machine + ".xml"; }
+
 Vec2 get(const Node::Pose& pose, Value value) {
     switch (value) {
     case Value::Move:
@@ -122,7 +124,7 @@ std::shared_ptr<const MachinePlan> load(const std::string& name) {
     static std::unordered_map<std::string, std::shared_ptr<const MachinePlan>> all;
     if (const auto known = all.find(name); known != all.end()) return known->second;
     auto& made = all[name];
-    const std::string file = "Objects/Machines/" + name + ".xml";
+    const std::string file = fileOf(name);
     const std::optional<std::string> text = Resources::read(file);
     if (!text) return made;
     pugi::xml_document document;
@@ -141,16 +143,19 @@ std::shared_ptr<const MachinePlan> load(const std::string& name) {
             way.parameter.resize(sign);
         }
         if (plan->find(way.to) < 0) a.complain("leads to a state that does not exist");
+        if (!way.from.empty() && plan->find(way.from) < 0) a.complain("comes from a state that does not exist");
         plan->ways.push_back(std::move(way));
     }
     for (const auto& state : plan->states)
         if (!state.next.empty() && plan->find(state.next) < 0)
             log(file + ": no state \"" + state.next + "\" follows \"" + state.name + "\"");
-    plan->start = std::max(0, plan->find(root.attribute("start").value()));
+    const pugi::xml_attribute start = root.attribute("start");
+    plan->start = std::max(0, plan->find(start.value()));
     if (plan->states.empty())
         log(file + ": has no states");
-    else
-        made = plan;
+    else if (start && plan->find(start.value()) < 0)
+        log(file + ": starts with a state that does not exist");
+    if (!plan->states.empty()) made = plan;
     return made;
 }
 
@@ -197,7 +202,7 @@ Machine::Part& Machine::part(const std::string& child) {
     const auto known = std::find_if(parts_.begin(), parts_.end(), [&](const Part& p) { return p.child == child; });
     if (known != parts_.end()) return *known;
     Node* found = node().find(child);
-    if (!found) log("Machine \"" + name_ + "\": \"" + node().path() + "\" has no child \"" + child + "\"");
+    if (!found) logOnce(fileOf(name_) + ": \"" + node().path() + "\" has no child \"" + child + "\"");
     return parts_.emplace_back(Part{child, found, {}, {}});
 }
 
@@ -216,7 +221,7 @@ void Machine::play(std::string_view name) {
     if (const int found = plan_->find(name); found >= 0)
         enter(found);
     else
-        log("Machine \"" + name_ + "\" has no state \"" + std::string(name) + "\"");
+        logOnce(fileOf(name_) + ": there is no state \"" + std::string(name) + "\"");
 }
 
 void Machine::trigger(std::string_view name) {

@@ -86,10 +86,12 @@ Particles::Range Particles::range(const Attributes& attributes, const char* name
 
 void Particles::read(const Attributes& attributes) {
     pictures = words(attributes.text("picture", "dot"));
-    for (std::string& picture : pictures) {
+    std::erase_if(pictures, [&](std::string& picture) {
         if (picture.find('/') == std::string::npos) picture.insert(0, "Texture/Particles/");
-        if (!pictureSize(picture)) attributes.complain("there is no picture \"" + picture + "\"");
-    }
+        if (pictureSize(picture)) return false;
+        attributes.complain("there is no picture \"" + picture + "\"");
+        return true;
+    });
     for (const std::string& word : words(attributes.text("colors"))) colors.push_back(colorOf(word, attributes));
     if (colors.empty()) colors.push_back({});
     grow = numbers(attributes, "grow");
@@ -178,6 +180,7 @@ void Particles::animate(float seconds) {
 }
 
 void Particles::draw(Painter& painter, const Affine& place, Color shade) {
+    if (pictures.empty()) return;
     if (textures.empty())
         for (const std::string& picture : pictures) textures.push_back(painter.picture(picture));
     painter.glow(glow);

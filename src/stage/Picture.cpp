@@ -17,8 +17,8 @@ void Picture::read(const Attributes& attributes) {
     static const std::map<std::string, Fit, std::less<>> fits{
         {"stretch", Fit::Stretch}, {"inside", Fit::Inside}, {"cover", Fit::Cover}, {"tile", Fit::Tile}};
     image_ = attributes.text("image");
-    if (!image_.empty() && !pictureSize(image_))
-        attributes.complain("there is no picture \"" + image_ + "\"");
+    isMissing_ = !isThere();
+    if (isMissing_) attributes.complain("there is no picture \"" + image_ + "\"");
     tint = attributes.color("tint");
     slice = attributes.number("slice");
     fill = attributes.number("fill", 1);
@@ -34,6 +34,7 @@ void Picture::read(const Attributes& attributes) {
 void Picture::copied(const Component& original) {
     const auto& from = static_cast<const Picture&>(original);
     image_ = from.image_;
+    isMissing_ = from.isMissing_;
     tint = from.tint;
     fit = from.fit;
     slice = from.slice;
@@ -45,9 +46,12 @@ void Picture::setImage(std::string_view path) {
     if (image_ == path) return;
     image_ = path;
     texture_.reset();
-    if (!image_.empty() && !pictureSize(image_))
-        log("\"" + node().path() + "\" asks for the picture \"" + image_ + "\", which is not there");
+    isMissing_ = !isThere();
+    if (isMissing_) logOnce("\"" + node().path() + "\" asks for the picture \"" + image_ + "\", which is not there");
 }
+
+// A picture of the disk, such as a child's painting, shows itself only when it is read.
+bool Picture::isThere() const { return image_.empty() || image_.starts_with('/') || pictureSize(image_); }
 
 Vec2 Picture::imageSize() const { return pictureSize(image_).value_or(Vec2{}); }
 void Picture::takeImageSize() {
@@ -55,6 +59,7 @@ void Picture::takeImageSize() {
 }
 
 void Picture::draw(Painter& painter, const Affine& place, Color color) {
+    if (isMissing_) return;
     if (!image_.empty() && !texture_) texture_ = painter.picture(image_);
     if (!image_.empty() && !texture_) return;
     color = color * tint;

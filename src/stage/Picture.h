@@ -33,7 +33,9 @@ public:
 
 private:
     void drawSliced(Painter& painter, const Rect& area, const Affine& place, Color color);
+    bool isThere() const;
     std::string image_, fillFrom_ = "left";
+    bool isMissing_ = false;
     TextureRef texture_;
 };
 

@@ -136,14 +136,14 @@ std::optional<std::string> Resources::read(std::string_view path) {
         if (found != files.end()) spelled = found->second;
     }
     if (spelled.empty()) {
-        log(std::string(path) + " is missing");
+        logOnce(std::string(path) + " is missing");
         return {};
     }
     PHYSFS_File* const file = PHYSFS_openRead(spelled.c_str());
     const auto size = file ? PHYSFS_fileLength(file) : -1;
     std::string content(static_cast<std::size_t>(std::max<PHYSFS_sint64>(size, 0)), '\0');
     const bool whole = size >= 0 && PHYSFS_readBytes(file, content.data(), content.size()) == size;
-    if (!whole) log(std::string(path) + " cannot be read: " + reason());
+    if (!whole) logOnce(std::string(path) + " cannot be read: " + reason());
     if (file) PHYSFS_close(file);
     if (!whole) return {};
     return content;

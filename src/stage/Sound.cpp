@@ -132,7 +132,7 @@ const SoundClip* Sounds::find(std::string_view name) {
     const std::string key = lower(name);
     for (const auto& [pack, names] : packs)
         if (const auto found = names.find(key); found != names.end()) return found->second;
-    if (missing.emplace(key, true).second) log("there is no sound \"" + std::string(name) + "\"");
+    logOnce("there is no sound \"" + std::string(name) + "\"");
     return nullptr;
 }
 

@@ -146,7 +146,6 @@ private:
     Reader read;
     std::deque<SoundClip> clips;
     std::vector<std::pair<std::string, Names>> packs; // the app's own clips are the first, ""
-    std::map<std::string, bool, std::less<>> missing;
     std::vector<Playing> playing;
     std::vector<SoundOutput*> outputs;
     std::vector<std::string> begun;

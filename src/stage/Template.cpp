@@ -69,11 +69,9 @@ public:
         std::unique_ptr<Node> node;
         if (std::string_view(element.name()) == "use") {
             const std::string path = attributes.text("template");
+            if (depth == DeepestUse) attributes.complain("the templates use each other in a ring");
             const Document used = depth < DeepestUse ? document(path) : nullptr;
-            if (!used) {
-                attributes.complain("cannot use the template \"" + path + "\"");
-                return nullptr;
-            }
+            if (!used) return nullptr;
             node = Builder(path + ".xml", std::make_shared<const Attributes>(attributes))
                        .build(used->document_element(), 0, depth + 1);
             if (!node) return nullptr;
@@ -178,8 +176,9 @@ void askForPictures(std::string_view path, int depth) {
 // ---- attributes
 
 void Attributes::complain(std::string_view what) const {
-    log(file_ + ": <" + element_.name() + " name=\"" + element_.attribute("name").value() +
-        "\">: " + std::string(what));
+    const pugi::xml_attribute own = element_.attribute("name");
+    const std::string node = (own ? own : element_.parent().attribute("name")).value();
+    logOnce(file_ + ": <" + element_.name() + "> in \"" + node + "\": " + std::string(what));
 }
 bool Attributes::has(const char* name) const { return bool(element_.attribute(name)); }
 

@@ -206,13 +206,13 @@ std::shared_ptr<const Pixels> readPicture(const std::string& file) {
     if (file.starts_with('/')) {
         std::ifstream stream(file, std::ios::binary);
         if (stream) content.emplace(std::istreambuf_iterator<char>(stream), std::istreambuf_iterator<char>());
-        if (!stream) log(file + " cannot be read");
+        if (!stream) logOnce(file + " cannot be read");
     } else {
         content = Resources::read(file);
     }
     if (!content) return nullptr;
     auto pixels = decode(*content);
-    if (!pixels) log(file + " is no readable picture: " + IMG_GetError());
+    if (!pixels) logOnce(file + " is no readable picture: " + IMG_GetError());
     return pixels;
 }
 
