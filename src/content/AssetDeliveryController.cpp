@@ -17,8 +17,8 @@ namespace {
 const Registered<ScenePart> part{manager<AssetDeliveryController>(ScenePlace::Packs, "AssetDeliveryController")};
 
 using Status = AssetDeliveryController::AssetPackInfoStatus;
-constexpr float SizeSeconds = 8;  // the service has this long to say how large a pack is,
-constexpr float BeginSeconds = 8; // and a fetch this long to bring its first hundredth
+constexpr float SizeSeconds = 8;   // the service has this long to say how large a pack is,
+constexpr float StallSeconds = 20; // and a fetch this long to bring anything more
 constexpr const char* SpeechPack = "speechfounder";
 
 // Device keys.
@@ -29,7 +29,7 @@ constexpr const char* NextLocale = "GameLanguageAfterDownload";
 
 // How often each pack could not be had; whoever waits compares it with the number at the beginning.
 std::map<std::string, int> failures;
-std::string currentVoice;
+std::string currentVoice = AssetDeliveryController::englishsound_en; // speaks until another one is there
 
 std::string upper(std::string_view text) {
     std::string result(text);
@@ -140,7 +140,9 @@ AssetDeliveryController::AssetPackInfoStatus AssetDeliveryController::follow(flo
         pack.question.reset();
         pack.waited = 0;
     }
+    const float before = pack.fetch->progress;
     pack.fetch->step(seconds);
+    if (pack.fetch->progress > before) pack.waited = 0;
     downloadingProgress = pack.fetch->progress * 100;
     switch (pack.fetch->state) {
     case PackFetch::State::Stored:
@@ -153,8 +155,8 @@ AssetDeliveryController::AssetPackInfoStatus AssetDeliveryController::follow(flo
     default:
         break;
     }
-    // One that never begins would keep all others waiting.
-    if (pack.waited >= BeginSeconds && pack.fetch->progress < 0.01f) {
+    // One that gets no further would keep all others waiting.
+    if (pack.waited >= StallSeconds) {
         log("the content pack " + pack.name + " does not arrive");
         return Status::PACKSTATUS_ERROR;
     }
@@ -250,7 +252,6 @@ void AssetDeliveryController::ChooseLanguage(const std::string& localeCode) {
     const std::string code = upper(localeCode);
     Storage::set("LocaleCodeDownloading", code);
     if (code == "EN") return LoadEnglishSound_En();
-    if (code == upper(Storage::getText(CurrentLocale, "EN"))) return;
     Storage::set(AskedLocale, code);
     CacheOrDownloadSoundAssetsCall(GetContentPackNameFromCountryCode(code));
 }

@@ -15,7 +15,6 @@ const Registered<ScenePart> manager{abacoro::manager<AudioManager>(ScenePlace::S
 const ComponentType<MusicToggle> musicToggle{"MusicToggle"};
 const ComponentType<SoundToggle> soundToggle{"SoundToggle"};
 
-constexpr float SetUpAfter = 0.5f;
 constexpr float ToggleRest = 0.5f;
 
 // Stored the other way round, so that a child without the setting hears everything.
@@ -29,12 +28,10 @@ Routine playAfter(SoundOutput& output, const SoundClip* clip, float delay) {
 
 } // namespace
 
-void AudioManager::created() {
-    Singleton::created();
-    call("initAudioStatus", SetUpAfter, [this] { initAudioStatus(); });
+void AudioManager::activated() {
+    initAudioStatus(); // before the first sound
+    StudentDetailSet::OnChangeUser.subscribe(*this, &AudioManager::OnUserChange);
 }
-
-void AudioManager::activated() { StudentDetailSet::OnChangeUser.subscribe(*this, &AudioManager::OnUserChange); }
 
 SoundOutput& AudioManager::outputOf(SoundType _soundtype) {
     switch (_soundtype) {

@@ -53,7 +53,6 @@ public:
     bool IsNewLocalizationLanguage() const;
 
 protected:
-    void created() override;
     void activated() override;
 
 private:

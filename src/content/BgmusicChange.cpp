@@ -99,7 +99,9 @@ Routine BgmusicChange::StartPlayAgain() {
     BgSource().fadeTo(0.8f, 1.1f);
 }
 
-void BgmusicChange::PlayOnLaunch() { BgSource().play(); }
+void BgmusicChange::PlayOnLaunch() {
+    if (isMusicOn()) BgSource().play();
+}
 
 void BgmusicChange::StopMainMenuMusic() {
     if (isMusicOn()) BgSource().fadeTo(0, 0.5f);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <set>
 
+#include "content/LocaleManager.h"
 #include "stage/Delivery.h"
 #include "stage/Resources.h"
 #include "stage/Sound.h"
@@ -44,6 +45,8 @@ bool GameAssetManager::AddContentPack(const std::string& contentPackName, const 
     if (!Resources::openPack(contentPackName, archive)) return false;
     packs().emplace(contentPackName, ContentPack(contentPackName));
     if (Resources::has("packs/" + contentPackName + "/Sounds/index.txt")) sounds().open(contentPackName);
+    LocaleManager* const texts = LocaleManager::existing();
+    if (texts && !Resources::list("packs/" + contentPackName + "/Locales").empty()) texts->readAgain();
     return true;
 }
 

@@ -103,21 +103,31 @@ void LocaleManager::initLocale(const Locale& locale) {
 
 // ---- texts
 
-// A language without a table of its own has an empty one; nothing comes back for a broken one.
+// The app's table and those of the packs. A language without any has an empty one; nothing comes back for a broken one.
 std::optional<LocaleManager::Table> LocaleManager::readTable(std::string_view code) {
     Table table;
-    const std::string file = "Locales/strings-" + std::string(code) + ".xml";
-    if (!Resources::has(file)) return table;
-    const std::string text = Resources::read(file).value_or("");
-    pugi::xml_document document;
-    if (const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size()); !result) {
-        log(file + ": " + result.description());
-        return {};
+    const std::string own = "Locales/strings-" + std::string(code) + ".xml";
+    std::vector<std::string> files = Resources::list("packs", "/" + own);
+    if (Resources::has(own)) files.insert(files.begin(), own);
+    for (const std::string& file : files) {
+        const std::string text = Resources::read(file).value_or("");
+        pugi::xml_document document;
+        if (const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size()); !result) {
+            log(file + ": " + result.description());
+            return {};
+        }
+        for (const pugi::xml_node element : document.document_element().children("string"))
+            if (const pugi::xml_attribute name = element.attribute("name"))
+                table.emplace(name.value(), element.text().get());
     }
-    for (const pugi::xml_node element : document.document_element().children("string"))
-        if (const pugi::xml_attribute name = element.attribute("name"))
-            table.emplace(name.value(), element.text().get());
     return table;
+}
+
+void LocaleManager::readAgain() {
+    if (!currentLocale) return; // it is about to begin, and reads everything then
+    english_ = readTable("EN").value_or(std::move(english_));
+    texts_ = readTable(currentLocale->languageLocale).value_or(std::move(texts_));
+    otherLanguage_.clear();
 }
 
 std::optional<std::string> LocaleManager::GetTextFromID(std::string_view _txtID) const {

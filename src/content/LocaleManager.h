@@ -31,6 +31,9 @@ public:
     // The language has changed, and its texts are there.
     static inline Event<const Locale&> OnLocaleChangedEvent;
 
+    // A content pack has brought more texts.
+    void readAgain();
+
     // Nothing happens for a code that no language has.
     void ChangeLocale(std::string_view languageCode);
     const Locale* GetLocaleFromCode(std::string_view languageCode) const;

@@ -340,6 +340,7 @@ void GameDataManager::activated() {
     const int modern = Device::number("level") > LastSimpleSystem;
     Storage::set("IsAndroidVersionAboveSix", modern);
     Storage::set("IsDeviceSupportVideo", modern);
+    world().quitting.subscribe(*this, [] { Storage::set("LastOpenedDate", storedDate(std::time(nullptr))); });
 }
 
 void GameDataManager::UpdateNewTagPrefrenceForNewUser() {
@@ -368,7 +369,5 @@ void GameDataManager::SetPatchDateAfterLoadUserData() {
     getLastVersionCode = Storage::getInt("CurrentGameVersionCode");
     Storage::set("CurrentGameVersionCode", CurrentGameVersionCode);
 }
-
-void GameDataManager::destroyed() { Storage::set("LastOpenedDate", storedDate(std::time(nullptr))); }
 
 } // namespace abacoro

@@ -71,7 +71,6 @@ public:
 
 protected:
     void activated() override;
-    void destroyed() override;
 
 private:
     void UpdateNewTagPrefrenceForNewUser();

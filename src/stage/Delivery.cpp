@@ -62,6 +62,8 @@ public:
         one_ = curl_easy_init();
         curl_easy_setopt(one_, CURLOPT_URL, address.c_str());
         curl_easy_setopt(one_, CURLOPT_PROTOCOLS_STR, "https,http,file");
+        curl_easy_setopt(one_, CURLOPT_FOLLOWLOCATION, 1L);
+        curl_easy_setopt(one_, CURLOPT_REDIR_PROTOCOLS_STR, "https");
         curl_easy_setopt(one_, CURLOPT_FAILONERROR, 1L);
         curl_easy_setopt(one_, CURLOPT_CONNECTTIMEOUT, 15L);
         if (target.empty()) {

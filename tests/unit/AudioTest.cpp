@@ -124,6 +124,7 @@ TEST_F(AudioTest, TheMusicFollowsTheChild) {
         {"faded out it plays on silently", [&] { music->StopMainMenuMusic(); }, 1, "Bg1", 0},
         {"the stamps have the track of the home screen", [&] { caller->start(music->StampBgMusic()); }, 3, "Bg1", 0.8f},
         {"switched off", [&] { audio->SetMusicStatus(false); }, 0.1f, nullptr, 0.8f},
+        {"nothing begins", [&] { music->PlayOnLaunch(); }, 0.1f, nullptr, 0.8f},
         {"nothing changes", [&] { caller->start(music->GoodJobBgMusic()); }, 3, nullptr, 0.8f},
         {"switched on the last track begins again", [&] { audio->SetMusicStatus(true); }, 0.1f, "Bg1", 0.8f},
         {"a story silences it", [&] { audio->StopBackgroundMusicinOurStory(); }, 0.1f, nullptr, 0.8f},

@@ -56,6 +56,8 @@ TEST_F(DataTest, AFreshDeviceGetsItsFirstChild) {
     world().step(0.06f);
     world().step(0.06f);
     EXPECT_EQ(told, 1);
+    world().quitting.raise();
+    EXPECT_TRUE(Storage::has("LastOpenedDate"));
 }
 
 TEST_F(DataTest, OnlyKnownSettingsAreStored) {

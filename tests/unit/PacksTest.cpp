@@ -6,6 +6,7 @@
 
 #include "PackFile.h"
 #include "content/AssetDeliveryController.h"
+#include "content/LocaleManager.h"
 #include "stage/Device.h"
 #include "stage/Resources.h"
 #include "stage/Sound.h"
@@ -88,7 +89,7 @@ TEST_F(PacksTest, TroublesEndTheRequest) {
         {{{"network", "off"}}, 0, 0.1f},
         {{{"delivery", "unknown"}}, 0, 0.1f},
         {{{"delivery", "silent"}}, 7.9f, 8.1f},
-        {{{"delivery", "stuck"}}, 7.9f, 8.1f},
+        {{{"delivery", "stuck"}}, 19.9f, 20.1f},
         {{{"delivery", "error"}}, 0.4f, 1},
         {{{"wifi", "off"}, {"consent", "no"}}, 0.4f, 1},
         {{{"wifi", "off"}, {"consent", "none"}}, 0.4f, 1},
@@ -125,6 +126,16 @@ TEST_F(PacksTest, ABrokenArchiveIsFetchedAnew) {
     EXPECT_TRUE(isOpen());
 }
 
+TEST_F(PacksTest, APackBringsItsTexts) {
+    const LocaleManager& languages = LocaleManager::Instance();
+    writePack(folder / "packs" / (pack + ".pack"), "Locales/strings-EN.xml",
+              "<resources><string name='txt_Fishing'>Catch a fish!</string></resources>");
+    EXPECT_FALSE(languages.GetTextFromID("txt_Fishing"));
+    fetch();
+    EXPECT_EQ(languages.GetTextFromID("txt_Fishing"), "Catch a fish!");
+    EXPECT_TRUE(languages.GetTextFromID("txt_QuitGame"));
+}
+
 TEST_F(PacksTest, ACancelledPackFreesWhoeverWaits) {
     Device::setFact("delivery", "20");
     const RunningRoutine request = controller->start(controller->FetchAssetPack(pack));
@@ -140,6 +151,7 @@ TEST_F(PacksTest, ACancelledPackFreesWhoeverWaits) {
 TEST_F(PacksTest, ALanguageComesWithItsVoice) {
     writeVoice("sound_fr", "Good Job", 3);
     writeVoice("sound_ru_uk", "Good Job_uk", 4);
+    writeVoice("sound_de", "Good Job", 5);
     const auto locale = [] { return Storage::getText("currentLocaleCode"); };
     const auto length = [&] { return int(lengthOf(controller->LoadAudioFromContentPack("good job"))); };
 
@@ -162,6 +174,11 @@ TEST_F(PacksTest, ALanguageComesWithItsVoice) {
     wait(1);
     EXPECT_EQ(locale() + std::to_string(length()), "IW2");
     controller->ChooseLanguage("UK");
+    EXPECT_EQ(locale() + std::to_string(length()), "UK4");
+    controller->ChooseLanguage("DE");
+    wait(0.5f);
+    controller->ChooseLanguage("UK");
+    wait(1);
     EXPECT_EQ(locale() + std::to_string(length()), "UK4");
 
     // The next start speaks as before.
