@@ -17,7 +17,6 @@ public:
     // Never absent: without one in the scene, a bare one is made on a node of its own.
     static T& Instance() {
         if (T* found = existing()) return *found;
-        if (T* hidden = world().findComponent<T>(true)) return *hidden; // it has not been shown yet
         T& made = world().canvas().addChild(typeid(T).name()).template add<T>();
         instance = made;
         return made;
