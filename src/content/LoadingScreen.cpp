@@ -1,6 +1,7 @@
 #include "content/LoadingScreen.h"
 
-#include <algorithm>
+#include <random>
+#include <vector>
 
 #include "content/GameAssetManager.h"
 #include "content/Locale.h"
@@ -56,7 +57,7 @@ const Registered<ScenePart> part{{ScenePlace::Canvas, Scene::StartUp, [](Node& s
 
 const char* const IntroductionKey = "IsShowCharIntroOnLaunch";
 const char* const OldDeviceKey = "isPatchForOurStoryVideo";
-constexpr int OldDevice = 23; // its parents could not switch the introduction on again
+constexpr int OldDevice = 23; // up to this one the introduction is switched back on, once
 
 constexpr float CarSeconds = 2, SplashSeconds = 0.2f;
 constexpr float BarWait = 1.3f, BarSeconds = 6.7f, StepSeconds = 0.007f;
@@ -71,8 +72,8 @@ void LoadingScreen::created() {
     showLoadingText();
 }
 
+// Devices that have stored data count double.
 void LoadingScreen::countLaunch() {
-    LaunchCount = Storage::getInt("CurrentLaunchCountForInitalHelp") + 1;
     const int before = Storage::getInt("OnBoardingSpwnedCount");
     Storage::set("OnBoardingSpwnedCount", before + (Storage::getInt("CurrentGameVersionCode") > 0 ? 2 : 1));
 }

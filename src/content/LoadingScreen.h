@@ -10,7 +10,6 @@ namespace abacoro {
 
 class LoadingScreen : public Component {
 public:
-    int LaunchCount = 0;       // 1 on the first launch of the app
     bool VideoPlaying = false; // the introduction is on in this launch
 
     // There is nothing left to wait for but the introduction.
@@ -22,7 +21,7 @@ protected:
 
 private:
     void showLoadingText();
-    void countLaunch();
+    static void countLaunch();
     static bool isIntroductionOn();
     Routine LoadContentPacksFromAssetPacks();
     Routine introduce();

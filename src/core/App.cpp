@@ -37,7 +37,8 @@ void wake(Node& scene) {
 
 void askForPictures(const Node& node) {
     if (!node.isSwitchedOn()) return;
-    if (const Picture* picture = node.get<Picture>()) world().prefetch(picture->image());
+    if (const Picture* picture = node.get<Picture>(); picture && !picture->image().empty())
+        world().prefetch(picture->image());
     for (int i = 0; i < node.childCount(); ++i) askForPictures(node.child(i));
 }
 
