@@ -13,6 +13,7 @@
 #include <variant>
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include "stage/Log.h"
@@ -32,6 +33,7 @@ using Value = std::variant<int, std::string>;
 std::map<std::string, Value, std::less<>> values;
 std::string dataFolder;
 int journal = -1;
+int used = -1; // the folder, locked as long as it is open
 
 std::string escaped(std::string_view text) {
     std::string result;
@@ -158,17 +160,19 @@ bool Storage::open(const std::string& folder) {
     dataFolder = folder.empty() ? usualFolder() : folder;
     std::error_code error;
     fs::create_directories(dataFolder, error);
-    if (error) {
-        log(dataFolder + " cannot be made, nothing will be remembered: " + error.message());
+    if (error) log(dataFolder + " cannot be made, nothing will be remembered: " + error.message());
+    used = ::open(dataFolder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (used >= 0 && ::flock(used, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+        log(dataFolder + " is in use: the app is running already");
+        close();
         return false;
     }
     const std::string path = pathOf(JournalName);
     if (const auto text = readFile(path)) replay(*text);
     std::string whole;
     for (const auto& [key, value] : values) whole += line(key, value);
-    if (!replaceFile(path, whole, false)) return false;
-    journal = ::open(path.c_str(), O_WRONLY | O_APPEND | O_CLOEXEC);
-    return journal >= 0;
+    if (replaceFile(path, whole, false)) journal = ::open(path.c_str(), O_WRONLY | O_APPEND | O_CLOEXEC);
+    return true;
 }
 
 void Storage::close() {
@@ -176,7 +180,8 @@ void Storage::close() {
         ::fsync(journal);
         ::close(journal);
     }
-    journal = -1;
+    if (used >= 0) ::close(used);
+    journal = used = -1;
     values.clear();
     dataFolder.clear();
 }

@@ -13,7 +13,8 @@ namespace stage {
 
 class Storage {
 public:
-    // Without a folder it is the one that the desktop keeps for the app's data. Makes it if there is none.
+    // Without a folder it is the one that the desktop keeps for the app's data. Makes it if there is none. False if the
+    // app is running already: two would write over each other. Where nothing can be written, the app only forgets.
     static bool open(const std::string& folder = "");
     static void close();
     static const std::string& folder();

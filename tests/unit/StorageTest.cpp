@@ -2,6 +2,8 @@
 #include <fstream>
 
 #include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include "stage/Storage.h"
 
@@ -54,6 +56,26 @@ TEST_F(StorageTest, DocumentsKeepTheirLastGoodCopy) {
     Storage::setAside("c.xml");
     EXPECT_TRUE(Storage::writeDocument("c.xml", "three"));
     EXPECT_EQ(Storage::readLastGood("c.xml"), "one");
+}
+
+TEST_F(StorageTest, OnlyOneAppUsesAFolder) {
+    const auto opensElsewhere = [this] {
+        const pid_t other = fork();
+        if (other == 0) _exit(Storage::open(folder) ? 1 : 0);
+        int answer = 0;
+        waitpid(other, &answer, 0);
+        return WEXITSTATUS(answer) == 1;
+    };
+    EXPECT_FALSE(opensElsewhere());
+    Storage::close();
+    EXPECT_TRUE(opensElsewhere());
+}
+
+TEST_F(StorageTest, ValuesThatCannotBeWrittenAreStillRead) {
+    Storage::set("launches", 3);
+    fs::create_directory(folder + "/values.new"); // nothing can be written beside them
+    EXPECT_TRUE(Storage::open(folder));
+    EXPECT_EQ(Storage::getInt("launches"), 3);
 }
 
 TEST_F(StorageTest, AFailedWriteLeavesTheOldDocument) {
