@@ -118,6 +118,8 @@ void RabbitRunning::throwConfetti() {
         if (!confetti) return;
         confetti->setScale(1 / Scale);
         confetti->setParent(node());
+        confetti->ownOrder = true;
+        confetti->order = RabbitSkelaton->node().order;
     }
 }
 
