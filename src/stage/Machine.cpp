@@ -195,8 +195,12 @@ void Machine::activated() {
         for (const auto& step : state.steps)
             if (const Part& moved = part(step.child); moved.node) moved.node->setPose({});
     enter(plan_->start);
+    follow(); // what was set while it was hidden
 }
-void Machine::deactivated() { state_ = -1; }
+void Machine::deactivated() {
+    state_ = -1;
+    parameters_.clear();
+}
 
 Machine::Part& Machine::part(const std::string& child) {
     const auto known = std::find_if(parts_.begin(), parts_.end(), [&](const Part& p) { return p.child == child; });

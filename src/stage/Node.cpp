@@ -54,7 +54,8 @@ std::unique_ptr<Node> Node::detach() {
 
 void Node::setParent(Node& parent, Keep keep) {
     if (parent_ == &parent || parent.isInside(*this)) return;
-    const Affine before = toCanvas();
+    // What machines and punches add goes on over there.
+    const Affine before = parent_ ? parent_->toCanvas() * toParent({}, {}) : toParent({}, {});
     std::unique_ptr<Node> self = parent_ ? detach() : nullptr;
     if (!self) return;
     parent_ = &parent;
@@ -62,9 +63,10 @@ void Node::setParent(Node& parent, Keep keep) {
     placeChanged();
     if (keep == Keep::ScreenPlace) {
         const Affine inner = parent.toCanvas().inverse() * before;
-        const float turn = std::atan2(inner.b, inner.a);
-        const float width = std::hypot(inner.a, inner.b);
-        turn_ = turn * 180 / 3.14159265f;
+        // A mirrored node has a negative width.
+        const float side = inner.determinant() < 0 ? -1 : 1;
+        const float width = side * std::hypot(inner.a, inner.b);
+        turn_ = std::atan2(side * inner.b, side * inner.a) * 180 / 3.14159265f;
         scale_ = {width, inner.determinant() / flatSafe(width)};
         setLocal({inner.x, inner.y});
     }
@@ -304,6 +306,10 @@ void Node::setPose(const Pose& pose) {
     pose_ = pose;
     placeChanged();
 }
+void Node::setSwing(const Swing& swing) {
+    swing_ = swing;
+    placeChanged();
+}
 
 // A node's place on the canvas is known only if its parent's is, so an unknown one has only unknown ones below.
 void Node::placeChanged() {
@@ -330,9 +336,14 @@ void Node::setLocal(Vec2 position) { setAnchored(position - anchorPoint()); }
 
 void Node::setPosition(Vec2 onCanvas) { setLocal(parent_ ? parent_->toCanvas().inverse()(onCanvas) : onCanvas); }
 
+Affine Node::toParent(const Pose& pose, const Swing& swing) const {
+    return Affine::placed(local() + pose.move + swing.move, turn_ + pose.turn + swing.turn,
+                          (scale_ + swing.scale) * pose.scale);
+}
+
 const Affine& Node::toCanvas() const {
     if (!placeKnown_) {
-        const Affine own = Affine::placed(local() + pose_.move, turn_ + pose_.turn, scale_ * pose_.scale);
+        const Affine own = toParent(pose_, swing_);
         toCanvas_ = parent_ ? parent_->toCanvas() * own : own;
         placeKnown_ = true;
     }

@@ -99,6 +99,13 @@ public:
     };
     const Pose& pose() const { return pose_; }
     void setPose(const Pose& pose);
+    // What punches and shakes add to the placement while they last.
+    struct Swing {
+        Vec2 move, scale;
+        float turn = 0;
+    };
+    const Swing& swing() const { return swing_; }
+    void setSwing(const Swing& swing);
 
     // Its own rectangle around the pivot.
     Rect rect() const;
@@ -147,6 +154,7 @@ private:
     void endAll(); // reads as absent from now on
     std::unique_ptr<Node> detach();
     void placeChanged();
+    Affine toParent(const Pose& pose, const Swing& swing) const;
     Vec2 anchorPoint() const; // of the anchors, from the parent's pivot
     using Twins = std::vector<std::pair<const Node*, Node*>>;
     void copyInto(Node& target, Twins& twins) const;
@@ -160,6 +168,7 @@ private:
     Vec2 anchorMin_{0.5f, 0.5f}, anchorMax_{0.5f, 0.5f}, pivot_{0.5f, 0.5f}, anchored_, size_{100, 100}, scale_{1, 1};
     float turn_ = 0, opacity_ = 1;
     Pose pose_;
+    Swing swing_;
     bool on_ = true, shown_ = false, ending_ = false;
     mutable bool placeKnown_ = false;
     mutable Affine toCanvas_;

@@ -93,8 +93,12 @@ void Scheduler::run(bool endOfFrame) {
             *task.running = false;
             continue;
         }
-        bool due = false;
-        guarded("a condition", [&] { due = isDue(task, endOfFrame); });
+        bool worked = false, due = false;
+        guarded("a condition", [&] {
+            due = isDue(task, endOfFrame);
+            worked = true;
+        });
+        if (!worked) *task.running = false;
         if (due) resume(task);
     }
 }
@@ -178,8 +182,13 @@ void Scheduler::runTweens() {
         double along = done ? 1 : passes - std::floor(passes);
         const long pass = done ? tween->loops - 1 : long(passes);
         if (tween->back && pass % 2 == 1) along = 1 - along;
-        tween->apply(tween->curve ? tween->curve(float(along)) : eased(tween->ease, float(along)));
-        if (!done) continue;
+        bool worked = false;
+        guarded("a tween", [&] {
+            tween->apply(tween->curve ? tween->curve(float(along)) : eased(tween->ease, float(along)));
+            worked = true;
+        });
+        if (!worked) tween->over = true;
+        if (!worked || !done) continue;
         tween->over = true;
         if (tween->then) guarded("what follows a tween", std::exchange(tween->then, {}));
     }
@@ -198,6 +207,8 @@ bool Scheduler::hasTweens(const Node& node) const {
 void Scheduler::sweep() {
     tasks_.remove_if([](const Task& task) { return !*task.running; });
     calls_.remove_if([](const Call& call) { return call.over || !call.owner; });
+    for (const auto& tween : tweens_)
+        if (tween && tween->over && tween->endsAtRest && tween->apply && tween->node) tween->apply(1);
     std::erase_if(tweens_, [](const auto& tween) { return !tween || tween->over; });
 }
 

@@ -24,6 +24,7 @@ struct TweenState {
     float delay = 0, seconds = 0;
     int loops = 1;
     bool back = false, realTime = false, over = false;
+    bool endsAtRest = false; // also when it is stopped
 };
 
 class Scheduler {

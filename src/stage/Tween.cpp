@@ -37,19 +37,20 @@ Tween change(Node& node, float seconds, Value (*get)(const Node&), void (*set)(N
     return world().scheduler().add(std::move(state));
 }
 
-// Swings around the value that it finds: what it added last time is taken off before the next is added, so that other
-// movements of the same value go on underneath.
-template <class Value> Tween swing(Node& node, float seconds, Value (*get)(const Node&), void (*set)(Node&, Value),
-                                   std::function<Value(float)> offset) {
+// Swings on top of the placement, so that other movements of the same value go on underneath.
+template <class Value>
+Tween swing(Node& node, float seconds, Value Node::Swing::*value, std::function<Value(float)> offset) {
     auto state = std::make_shared<TweenState>();
     state->node = node;
     state->seconds = seconds;
     state->ease = Ease::Linear;
-    state->begin = [&node, get, set, offset] {
-        return [&node, get, set, offset, added = Value{}](float t) mutable {
+    state->endsAtRest = true;
+    state->begin = [&node, value, offset] {
+        return [&node, value, offset, added = Value{}](float t) mutable {
             const Value next = t < 1 ? offset(t) : Value{};
-            set(node, get(node) + next - added);
-            added = next;
+            Node::Swing all = node.swing();
+            all.*value = all.*value + next - std::exchange(added, next);
+            node.setSwing(all);
         };
     };
     return world().scheduler().add(std::move(state));
@@ -260,23 +261,20 @@ Tween valueTo(Node& owner, float from, float to, float seconds, std::function<vo
     return world().scheduler().add(std::move(state));
 }
 Tween colorTo(Node& owner, Color from, Color to, float seconds, std::function<void(Color)> set) {
-    return valueTo(owner, 0, 1, seconds, [=](float t) { set(mix(from, to, t)); }).ease(Ease::Linear);
+    return valueTo(owner, 0, 1, seconds, [=](float t) { set(mix(from, to, t)); });
 }
 
 Tween punchScale(Node& node, Vec2 by, float seconds, int vibrato, float elasticity) {
-    return swing<Vec2>(
-        node, seconds, [](const Node& n) { return n.scale(); }, [](Node& n, Vec2 v) { n.setScale(v); },
-        [=](float t) { return by * punched(t, seconds, vibrato, elasticity); });
+    return swing<Vec2>(node, seconds, &Node::Swing::scale,
+                       [=](float t) { return by * punched(t, seconds, vibrato, elasticity); });
 }
 Tween punchMove(Node& node, Vec2 by, float seconds, int vibrato, float elasticity) {
-    return swing<Vec2>(
-        node, seconds, [](const Node& n) { return n.anchored(); }, [](Node& n, Vec2 v) { n.setAnchored(v); },
-        [=](float t) { return by * punched(t, seconds, vibrato, elasticity); });
+    return swing<Vec2>(node, seconds, &Node::Swing::move,
+                       [=](float t) { return by * punched(t, seconds, vibrato, elasticity); });
 }
 Tween punchTurn(Node& node, float degrees, float seconds, int vibrato, float elasticity) {
-    return swing<float>(
-        node, seconds, [](const Node& n) { return n.turn(); }, [](Node& n, float v) { n.setTurn(v); },
-        [=](float t) { return degrees * punched(t, seconds, vibrato, elasticity); });
+    return swing<float>(node, seconds, &Node::Swing::turn,
+                        [=](float t) { return degrees * punched(t, seconds, vibrato, elasticity); });
 }
 Tween shakeMove(Node& node, Vec2 strength, float seconds, int vibrato) {
     // Each swing goes its own way; the directions are fixed when the shake begins.
@@ -286,13 +284,11 @@ Tween shakeMove(Node& node, Vec2 strength, float seconds, int vibrato) {
         way = strength * Vec2{std::cos(angle), std::sin(angle)};
     }
     ways.front() = ways.back() = {};
-    return swing<Vec2>(
-        node, seconds, [](const Node& n) { return n.anchored(); }, [](Node& n, Vec2 v) { n.setAnchored(v); },
-        [ways](float t) {
-            const float at = t * float(ways.size() - 1);
-            const auto i = std::min(std::size_t(at), ways.size() - 2);
-            return mix(ways[i], ways[i + 1], at - float(i)) * (1 - t);
-        });
+    return swing<Vec2>(node, seconds, &Node::Swing::move, [ways](float t) {
+        const float at = t * float(ways.size() - 1);
+        const auto i = std::min(std::size_t(at), ways.size() - 2);
+        return mix(ways[i], ways[i + 1], at - float(i)) * (1 - t);
+    });
 }
 
 void stopTweens(const Node& node, std::string_view name) { world().scheduler().stopTweens(node, name); }

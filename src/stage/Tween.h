@@ -95,8 +95,8 @@ Tween fadeTo(Node& node, float opacity, float seconds); // with everything below
 Tween valueTo(Node& owner, float from, float to, float seconds, std::function<void(float)> set);
 Tween colorTo(Node& owner, Color from, Color to, float seconds, std::function<void(Color)> set);
 
-// Out and back again in shrinking swings around the present value. `vibrato` is how many swings, `elasticity` 0..1
-// how far it swings past the present value.
+// Out and back again in shrinking swings around the present value, also when stopped. `vibrato` is how many swings,
+// `elasticity` 0..1 how far it swings past the present value.
 Tween punchScale(Node& node, Vec2 by, float seconds, int vibrato = 10, float elasticity = 1);
 Tween punchMove(Node& node, Vec2 by, float seconds, int vibrato = 10, float elasticity = 1);
 Tween punchTurn(Node& node, float degrees, float seconds, int vibrato = 10, float elasticity = 1);

@@ -76,8 +76,14 @@ TEST_F(StageTest, MovingBetweenShownParentsChangesNothingButThePlace) {
     frames(1);
     told();
     const Vec2 before = node.position();
+    node.setPose({.scale = {1.2f, 1.2f}});
+    node.setScale({-1, 1});
+    const Rect area = node.canvasRect();
     node.setParent(right);
     EXPECT_LT(distance(before, node.position()), 0.01f);
+    EXPECT_NEAR(area.w, node.canvasRect().w, 0.01f);
+    EXPECT_NEAR(node.turn(), 30, 0.01f);
+    EXPECT_NEAR(node.scale().x, -0.5f, 0.001f) << "a mirrored node does not stand on its head";
     node.setParent(right, Node::Keep::LocalPlace);
     EXPECT_EQ(told(), "");
 }
@@ -173,10 +179,20 @@ TEST_F(StageTest, OfTwoTweensTheLaterSetsTheValueAndBothComplete) {
     tween.stop();
     pass(1.1f);
     EXPECT_FALSE(ended);
-    const Vec2 rest = node.scale();
+
+    // Punches and shakes leave nothing behind, whatever else moves or stops them.
     punchScale(node, {0.2f, 0.2f}, 0.3f);
-    pass(0.4f);
-    EXPECT_NEAR(node.scale().x, rest.x, 1e-4f) << "a punch leaves nothing behind";
+    shakeMove(node, {30, 30}, 0.4f);
+    moveTo(node, {50, 0}, 0.2f);
+    pass(0.1f);
+    shakeMove(node, {30, 30}, 0.4f);
+    Tween punch = punchTurn(node, 40, 5);
+    pass(0.1f);
+    EXPECT_GT(distance(node.position(), node.anchored()), 0.1f);
+    punch.stop();
+    pass(0.5f);
+    EXPECT_LT(distance(node.position(), {50, 0}), 0.01f);
+    EXPECT_NEAR(node.toCanvas().a, 1, 1e-4f);
 }
 
 TEST_F(StageTest, ListenersAreToldInOrderAndChangesCountFromTheNextCall) {
@@ -339,10 +355,11 @@ TEST_F(StageTest, UsingWhatIsGoneEndsOneStepAndNotTheApp) {
     gone->destroy();
     const int before = logCount();
     witness.call("uses it", 0, [&] { gone->setTurn(1); });
+    valueTo(root, 0, 1, 1, [&](float turn) { gone->setTurn(turn); });
     bool next = false;
     witness.call("goes on", 0, [&] { next = true; });
     frames(2);
-    EXPECT_EQ(logCount(), before + 1);
+    EXPECT_EQ(logCount(), before + 2);
     EXPECT_TRUE(next);
 }
 
