@@ -112,6 +112,7 @@ void GamePlayCloseHandling::OnNext() {
 void GamePlayCloseHandling::nextScreenShow() { goOn(); }
 
 void GamePlayCloseHandling::goOn() {
+    if (StackManager::Instance().isLeavingGame()) return;
     InputController::EnableInput();
     Node* screen = StackManager::Instance().PeekScreen();
     const GameMode* mode = screen ? modeOfScreen(screen->name()) : nullptr;

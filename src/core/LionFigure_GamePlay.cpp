@@ -250,8 +250,8 @@ void LionFigure_GamePlay::SideStepInCC() {
 bool LionFigure_GamePlay::NewTransitionAnimation() const { return besideBoard().walks; }
 
 Routine LionFigure_GamePlay::LionTransation() {
-    AnimationState = State::Transacrion;
     if (NewTransitionAnimation()) {
+        AnimationState = State::Transacrion;
         const Chain& walk = Chains[std::exchange(NewLionTransationCount, 1 - NewLionTransationCount) == 0 ? 3 : 2];
         play(std::string(walk.loop) + "_P");
         if (AudioManager::Instance().isSoundEnabled())
@@ -262,6 +262,7 @@ Routine LionFigure_GamePlay::LionTransation() {
     const int act = std::exchange(LionTransationCount, (LionTransationCount + 1) % 3);
     if (ScreenManager::Instance().WasTovikDancing()) play("Dance_Reverse");
     co_await seconds(0.34f);
+    AnimationState = State::Transacrion; // not before: what ends meanwhile is no part of the act
     node().order = 9;
     if (act == 0) {
         play("Fan_On_Head_All");

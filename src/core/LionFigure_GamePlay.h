@@ -76,7 +76,6 @@ private:
     void effect(const char* clip, float delay = 0);
     void say(const char* line, bool praises);
     void backToIdle();
-    void waitOnBoard(float x);
     Routine playLater(std::string clip, float delay);
 
     // ---- what follows at the end of a clip

@@ -8,6 +8,7 @@
 #include "core/GameMode.h"
 #include "core/GamePlayCloseHandling.h"
 #include "core/InputController.h"
+#include "core/LionFigure_GamePlay.h"
 #include "core/RabbitRunning.h"
 #include "core/StackManager.h"
 #include "stage/Machine.h"
@@ -100,6 +101,7 @@ void ScreenManager::popUp(const RewardScreen& reward, Node& parent) {
 Routine ScreenManager::slideIn(RewardScreen reward, Ref<Node> parent) {
     const bool slides = !ConstantData::UpdateFunScreenPositionForSpecificModes();
     InputController::DisableInputForDelay(reward.blockSeconds);
+    if (slides) start(LionFigure_GamePlay::Instance().LionTransation());
     co_await seconds(reward.firstWait);
     if (!parent) co_return;
     SpwnedScreenName = StackManager::Instance().SpawnTemplateFromResources(pathOf(reward), false, *parent);
@@ -110,6 +112,7 @@ Routine ScreenManager::slideIn(RewardScreen reward, Ref<Node> parent) {
     co_await seconds(reward.secondWait);
     if (!SpwnedScreenName || !parent) co_return;
     moveLocalXTo(*SpwnedScreenName, 0, SlideSeconds).ease(Ease::Linear);
+    if (reward.boardAfter > 0) start(LionFigure_GamePlay::Instance().ShowingAlphabats(reward.boardAfter));
     moveScenery(*parent);
 }
 
@@ -123,10 +126,11 @@ void ScreenManager::DestroyPreviousScreens() {
 }
 
 void ScreenManager::OnCloseButtonPressed() {
-    InputController::EnableInput();
-    Node* screen = StackManager::Instance().PeekScreen();
-    const GameMode* mode = screen ? modeOfScreen(screen->name()) : nullptr;
-    if (mode && mode->next && mode->goesOnAfterReward) mode->next(*screen);
+    const GameMode* mode = modeOfScreen(StackManager::Instance().GetPeekScreenName());
+    if (!mode || mode->goesOnAfterReward)
+        GamePlayCloseHandling::Instance().nextScreenShow();
+    else
+        InputController::EnableInput();
 }
 
 bool ScreenManager::WasTovikDancing() const {

@@ -21,6 +21,7 @@ struct RewardScreen {
     bool slidesIn = false;
     float blockSeconds = 0;
     float firstWait = 0, secondWait = 0; // before it is made, and before it moves
+    float boardAfter = 0;                // Tovik holds up his board so long after it began to move
 };
 
 class ScreenManager : public Singleton<ScreenManager> {

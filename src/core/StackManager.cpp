@@ -167,8 +167,10 @@ bool StackManager::backFromAnyScreen() {
     return true;
 }
 
+bool StackManager::isLeavingGame() const { return isCallPending("LoadMainMenuFromGameplay"); }
+
 void StackManager::leaveGame(const std::string& game) {
-    if (isCallPending("LoadMainMenuFromGameplay")) return; // it says goodbye already
+    if (isLeavingGame()) return;
     if (AudioManager::Instance().MusicStatus) start("MainMenuMusic", BgmusicChange::Instance().MainMenuMusic());
     GameUIController::Instance().isGamePlayMusicPlaying = false;
     GameUIController::Instance().ShowLeaves();

@@ -50,6 +50,7 @@ public:
     Node* PeekScreen() const;
     std::string GetPeekScreenName() const; // empty if there is none
     bool isOnStack(std::string_view screenName) const;
+    bool isLeavingGame() const; // it says goodbye and starts nothing new
 
     // The top of the stack has changed. `isOpen` is always true; the same screen may be announced twice.
     static inline Event<bool, const std::string&> OnScreenStatusUpdatedEvent;
