@@ -1,5 +1,6 @@
 // Shows clips of a figure as strips: eight moments side by side, one row a clip.
 //     build/film Tovik film.png Idle Clapping "Word_Problem/Correct/Tk_N_Best"
+// "Dance_Pose then Dance_Loop" in one row shows how one clip goes on in the next.
 // Without clips it lists them with their lengths. ROW=300 makes the rows so many pixels high, FROM=1 UNTIL=1.5
 // shows that half second only, MOMENTS=3 three pictures.
 #include <cstdio>
@@ -34,9 +35,11 @@ int main(int count, char** words) {
     }
     const std::vector<std::string> clips(words + 3, words + count);
     for (const std::string& clip : clips) {
-        if (figure->clip(clip)) continue;
-        std::printf("%s has no clip \"%s\"\n", words[1], clip.c_str());
-        return 1;
+        for (const std::string& part : FigureFilm::partsOf(clip)) {
+            if (figure->clip(part)) continue;
+            std::printf("%s has no clip \"%s\"\n", words[1], part.c_str());
+            return 1;
+        }
     }
     const FigureFilm film{int(setting("MOMENTS", 8)), setting("ROW", 230), setting("FROM", 0), setting("UNTIL", 1000)};
     SdlPainter painter;

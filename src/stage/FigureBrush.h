@@ -46,6 +46,9 @@ public:
         grid(part, at, 4, [&, centre = at(middle)](Vec2 p) { return shade((p - centre) / 30.f); });
     }
 
+    // A part with a colour for every point, in so many cells each way.
+    template <class Paint> void grid(int part, const Affine& at, int cells, const Paint& paint);
+
     // A part that is drawn hanging straight down from its joint, bent along a curve. What lies beyond the curve's ends
     // keeps its shape.
     struct Limb {
@@ -84,7 +87,6 @@ private:
         return {part.pixels.x + (p.x - part.box.x) / part.box.w * part.pixels.w,
                 part.pixels.y + (p.y - part.box.y) / part.box.h * part.pixels.h};
     }
-    template <class Paint> void grid(int part, const Affine& at, int cells, const Paint& paint);
 
     // A place along a curve and its direction there.
     struct Spot {

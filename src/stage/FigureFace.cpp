@@ -10,6 +10,7 @@ constexpr Vec2 Eye = {64, 152}, EyeHalf = {34, 40}; // the box of the part "whit
 constexpr Color MouthInside = {0.45f, 0.12f, 0.19f}, MouthDeep = {0.27f, 0.06f, 0.12f}, Tongue = {1, 0.54f, 0.59f},
                 Lash = {0.25f, 0.13f, 0.15f};
 constexpr float EarLength = 170;
+constexpr float Roundness = 185, FaceTurn = 0.0165f, FaceLift = 1.35f; // of the face when the head turns
 
 // The edges of both lids. They meet in one curve when the eye is shut.
 struct Lids {
@@ -32,11 +33,16 @@ struct Lids {
 } // namespace
 
 void FigureLook::drawHead(FigureBrush& brush, const FigurePose& pose, const Affine& skull) const {
-    // What lies nearer to the viewer moves further when the face turns.
+    // The face goes round the head when it turns: what lies nearer to the viewer moves further, and what comes to the
+    // edge gets narrow.
     const auto at = [&](float x, float y, float depth, float turn = 0, Vec2 size = {1, 1}) {
-        return skull * Affine::placed({x + pose.lookX * depth, y + pose.lookY * depth * 0.8f}, turn, size);
+        const float from = std::asin(x / Roundness);
+        const float to = std::clamp(from + std::clamp(pose.lookX, -1.2f, 1.2f) * depth * FaceTurn, -1.4f, 1.4f);
+        size.x *= mix(1.f, std::cos(to) / std::cos(from), std::min(1.f, depth / 15));
+        return skull * Affine::placed({std::sin(to) * Roundness, y + pose.lookY * depth * FaceLift}, turn, size);
     };
-    brush.sprite(mane, at(0, pose.hair * 0.2f, -9, pose.hair * 0.12f));
+    brush.sprite(
+        mane, skull * Affine::placed({pose.lookX * -16, pose.hair * 0.2f - pose.lookY * 8}, pose.hair * 0.12f, {1, 1}));
     for (const Side side : BothSides) drawEar(brush, pose, skull, side);
     brush.sprite(head, skull);
     for (const Side side : BothSides)
@@ -47,8 +53,9 @@ void FigureLook::drawHead(FigureBrush& brush, const FigurePose& pose, const Affi
     drawMouth(brush, pose, at(0, 0, 22));
     brush.sprite(nose.part, at(nose.x, nose.y + pose.mouthOpen * 2, nose.depth));
     for (const Side side : BothSides) {
-        drawEye(brush, pose, at(0, 0, 15), side);
-        drawBrow(brush, pose, at(0, 0, 15), side);
+        const Affine face = at(outward(side) * Eye.x, 0, 15) * Affine::placed({-outward(side) * Eye.x, 0});
+        drawEye(brush, pose, face, side);
+        drawBrow(brush, pose, face, side);
     }
     for (const Feature& f : features) { // those on the figure's right are drawn mirrored, flat ones are hair
         const float hair = f.depth < 10 ? pose.hair * 0.4f : 0;
@@ -58,7 +65,7 @@ void FigureLook::drawHead(FigureBrush& brush, const FigurePose& pose, const Affi
 
 void FigureLook::drawEar(FigureBrush& brush, const FigurePose& pose, const Affine& skull, Side side) const {
     const float out = outward(side), turn = -out * (ear.turn + pose.earDroop) + pose.ears;
-    Vec2 at = {out * ear.x + pose.lookX * ear.depth, ear.y + pose.lookY * ear.depth};
+    Vec2 at = {out * ear.x + pose.lookX * ear.depth * 2, ear.y + pose.lookY * ear.depth};
     if (!ear.bends) return brush.sprite(ear.part, skull * Affine::placed(at, turn, {-out, 1}));
     std::array<Vec2, 9> curve;
     float angle = 180 + turn;
@@ -97,13 +104,13 @@ void FigureLook::drawEye(FigureBrush& brush, const FigurePose& pose, const Affin
 void FigureLook::drawBrow(FigureBrush& brush, const FigurePose& pose, const Affine& face, Side side) const {
     const FigureEye& eye = pose.eyes[std::size_t(side)];
     const float out = outward(side);
-    const float height = Eye.y + 50 + eye.brow * 16 - std::max(0.f, eye.frown) * 6 + (pose.eyeSize - 1) * 30;
+    const float height = Eye.y + 50 + eye.brow * 19 - std::max(0.f, eye.frown) * 9 + (pose.eyeSize - 1) * 30;
     std::array<Vec2, 7> brow;
     for (std::size_t i = 0; i < brow.size(); ++i) {
         const float u = float(i) / 3 - 1;
-        brow[i] = face({out * Eye.x + u * 27, height + 11 * (1 - u * u) + out * u * (eye.frown * 11 - 2)});
+        brow[i] = face({out * Eye.x + u * 27, height + 11 * (1 - u * u) + out * u * (eye.frown * 15 - 2)});
     }
-    brush.line(brow, 9, line);
+    brush.line(brow, 10.5f, line);
 }
 
 void FigureLook::drawMouth(FigureBrush& brush, const FigurePose& pose, const Affine& face) const {

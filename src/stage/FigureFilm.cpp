@@ -5,6 +5,15 @@
 
 namespace stage {
 
+std::vector<std::string> FigureFilm::partsOf(std::string row) {
+    constexpr std::string_view Then = " then ";
+    std::vector<std::string> parts;
+    for (std::size_t at; (at = row.find(Then)) != std::string::npos; row.erase(0, at + Then.size()))
+        parts.push_back(row.substr(0, at));
+    parts.push_back(std::move(row));
+    return parts;
+}
+
 void FigureFilm::paint(SdlPainter& painter, const std::shared_ptr<const FigureData>& figure,
                        std::span<const std::string> clips) const {
     constexpr float Step = 1.f / 60;
@@ -24,8 +33,13 @@ void FigureFilm::paint(SdlPainter& painter, const std::shared_ptr<const FigureDa
             player.advance(Step);
             player.draw(painter, away);
         }
-        player.set(clip);
-        const float length = std::min(player.length(clip), until) - from;
+        player.clear();
+        float end = 0;
+        for (const std::string& part : partsOf(clip)) {
+            player.queue(part);
+            end += player.length(part);
+        }
+        const float length = std::min(end, until) - from;
         int moment = 0;
         for (float time = 0; moment < moments; time += Step) {
             const bool isSeen = time >= from + length * (float(moment) + 0.5f) / float(moments);

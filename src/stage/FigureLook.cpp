@@ -225,9 +225,31 @@ void FigureLook::drawShoulder(Scene& scene, Side side) const {
                        });
 }
 
+// Falls on the body and the head, so that an arm before them stands out from fur of its own colour.
+void FigureLook::drawArmShadow(Scene& scene, Side side) const {
+    constexpr Vec2 Fall = {-7, -9};
+    const Color fur = sheet.darkFur, dark = {fur.r * 0.62f, fur.g * 0.56f, fur.b * 0.62f, 0.5f};
+    const FigureStance::Arm& at = scene.stance.arms[std::size_t(side)];
+    const Affine upright = scene.stance.chest.inverse(), straight = scene.stance.skull.inverse();
+    const auto cover = [&](Vec2 point) {
+        const Vec2 body = upright(point), face = straight(point) - Vec2{0, 128};
+        const float onBody =
+            smooth(92, 74, std::abs(body.x) / proportions.body) * smooth(-232, -200, body.y) * smooth(-10, -30, body.y);
+        const float onHead = smooth(1, 0.8f, length(Vec2{face.x / 156, face.y / 142}));
+        return std::max(onBody, onHead);
+    };
+    std::array<Vec2, 9> curve = at.curve;
+    for (Vec2& point : curve) point += Fall;
+    scene.brush.ribbon({arm, FigureStance::ArmLength, 1.06f, false, dark}, curve,
+                       [&](Vec2 point, float along) { return cover(point) * smooth(30, 70, along); });
+    scene.brush.grid(hands[std::size_t(scene.things.shapes[std::size_t(side)])], Affine::placed(Fall) * at.hand, 4,
+                     [&](Vec2 point) { return dark.faded(cover(point)); });
+}
+
 void FigureLook::drawArm(Scene& scene, Side side) const {
     const FigureStance::Arm& at = scene.stance.arms[std::size_t(side)];
     const Place place = side == Side::Left ? Place::LeftHand : Place::RightHand;
+    drawArmShadow(scene, side);
     scene.brush.ribbon({arm, FigureStance::ArmLength, 1, true}, at.curve,
                        [&](Vec2, float along) { return at.isRaised ? smooth(16, 38, along) : smooth(30, 60, along); });
     drawThings(scene, place, true);

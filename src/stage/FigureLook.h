@@ -54,6 +54,7 @@ private:
     void drawBody(Scene& scene) const;
     void drawShoulder(Scene& scene, Side side) const;
     void drawArm(Scene& scene, Side side) const;
+    void drawArmShadow(Scene& scene, Side side) const;
 
     void drawHead(FigureBrush& brush, const FigurePose& pose, const Affine& skull) const;
     void drawEar(FigureBrush& brush, const FigurePose& pose, const Affine& skull, Side side) const;

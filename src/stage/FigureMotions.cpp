@@ -35,12 +35,12 @@ constexpr HandShape Fist = HandShape::Fist, Open = HandShape::Open, Point = Hand
                     Back = HandShape::Back;
 constexpr ArmPose ArmPoses[] = {
     {"down", {}, Fist},
-    {"up", {136, 1.26f, 1, 0, 0, 8}, Open},
-    {"high", {150, 1.5f, 1, 0, 0, 14}, Open},
-    {"out", {88, 1, 1, 0, 0, 0}, Open},
-    {"spread", {118, 1.02f, 1, 0, 0, 4}, Open},
-    {"low", {52, 0.98f, 1, 20, 0, 0}, Open},
-    {"shrug", {62, 0.72f, -1, 70, 1, 14}, Open},
+    {"up", {135, 1.45f, 1, 0, 0, 12}, Open},
+    {"high", {150, 1.7f, 1, 0, 0, 16}, Open},
+    {"out", {90, 1.16f, 1, 0, 0, 2}, Open},
+    {"spread", {116, 1.2f, 1, 0, 0, 6}, Open},
+    {"low", {52, 1.06f, 1, 20, 0, 0}, Open},
+    {"shrug", {64, 0.9f, 1, 78, 1, 28, 1}, Open},
     {"hips", {17, 0.76f, 1.15f, 0, 0, 0}, Fist},
     {"tummy", {-24, 0.74f, 1, 0, 0, 0}, Open},
     {"chest", {-48, 0.52f, 1, 0, 0, 0}, Open},
@@ -48,11 +48,11 @@ constexpr ArmPose ArmPoses[] = {
     {"fists", {62, 0.58f, 0.8f, -8, 1, 4}, Fist},
     {"chin", {-144, 0.56f, -0.8f, -14, 1, 0}, Fist},
     {"mouth", {-152, 0.86f, -0.6f, -18, 1, 0}, Fist},
-    {"cheek", {162, 0.98f, 1, -24, 1, 0}, Open},
+    {"cheek", {152, 1.1f, 1, -24, 1, 0}, Open},
     {"eyes", {183, 1.2f, 1, -4, 1, 16}, Back},
-    {"ear", {157, 1.86f, 1, -34, 1, 14}, Open},
+    {"ear", {146, 1.62f, 1, -30, 1, 14}, Open},
     {"head", {168, 2.05f, 0.5f, -40, 1, 18}, Open},
-    {"thumb", {72, 0.8f, 0.9f, -84, 1, 6}, Thumb},
+    {"thumb", {92, 0.84f, 0.9f, -84, 1, 10, 1}, Thumb},
     {"board", {34, 0.66f, 1, -70, 1, 4}, Fist},
     {"carry", {168, 1.18f, 1, 0, 1, 12}, Open},
     {"ropes", {104, 0.68f, 1, 0, 1, 6}, Fist},
@@ -60,7 +60,7 @@ constexpr ArmPose ArmPoses[] = {
     {"penguin", {38, 0.96f, 1, 62, 0, 0}, Open},
     {"balloon", {96, 0.66f, 1, 0, 1, 4}, Fist},
     {"back", {34, 0.62f, 1.2f, 0, 0, 0}, Fist},
-    {"cross", {-62, 0.62f, 1, 0, 0, 0}, Fist},
+    {"cross", {-76, 0.94f, 1, 0, 0, 10, 1}, Fist},
 };
 int armPose(std::string_view name, const FigureLook&) {
     const ArmPose* pose = named(ArmPoses, name);
@@ -73,6 +73,15 @@ void setArm(FigureArm& arm, const FigureArm& to, float weight) {
     take(arm.wrist, to.wrist, weight);
     take(arm.level, to.level, std::clamp(weight, 0.f, 1.f));
     take(arm.shrug, to.shrug, weight);
+    take(arm.drop, to.drop, std::clamp(weight, 0.f, 1.f));
+}
+// The arm whose wrist is so far outward from the middle of the body and so far above the neck. The hand keeps its own
+// direction, 0 is up.
+FigureArm handAt(float x, float y, float wrist, float shrug = 0) {
+    constexpr Vec2 Shoulder = {72, -60};
+    const Vec2 way = Vec2{x, y} - Shoulder;
+    const float raise = headingOf(way);
+    return {raise < -120 ? raise + 360 : raise, length(way) / FigureStance::ArmLength, 1, wrist, 1, shrug, 1};
 }
 void setHand(Hands& hands, Side side, HandShape shape, float weight) {
     if (weight > 0.45f) hands.shapes[std::size_t(side)] = shape;
@@ -93,76 +102,92 @@ void arms(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
 
 void clap(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
     // The hands meet at the full cycle and are furthest apart in between.
-    const float apart = std::pow(hill(m.cycle), 0.7f) * b.amount;
+    const float apart = std::pow(hill(m.cycle), 0.8f) * b.amount;
     for (const Side side : BothSides)
-        pose(p, hands, side, {mix(-50.f, 36.f, apart), mix(0.4f, 0.56f, apart), 1.2f, mix(-8.f, -26.f, apart), 1, 6},
-             Open, m.weight);
-    p.headY += 5 * m.weight * apart;
-    p.hipY -= 5 * m.weight * (1 - apart);
-    p.stretch += 0.015f * m.weight * apart;
-    p.tilt += 4 * m.weight * wave(m.cycle / 2);
+        pose(p, hands, side,
+             handAt(mix(14.f, 212.f, apart), mix(-118.f, -84.f, apart), mix(-6.f, 30.f, apart), 4 + 8 * apart), Open,
+             m.weight);
+    p.headY += 9 * m.weight * apart;
+    p.hipY -= 12 * m.weight * (1 - apart);
+    p.stretch += 0.035f * m.weight * (apart - 0.5f);
+    p.lookY += 0.25f * m.weight * apart;
+    p.tilt += 7 * m.weight * wave(m.cycle / 4);
+    p.hipX += 9 * m.weight * wave(m.cycle / 4);
 }
 
 void waveHand(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
     for (const Side side : BothSides) {
         if (!b.does(side)) continue;
         const float swinging = wave(m.cycle) * b.amount, out = outward(side);
-        pose(p, hands, side, {126 + 13 * swinging, 1.06f, 1, 16 * wave(m.cycle - 0.12f) * b.amount, 0, 8}, Open,
+        pose(p, hands, side, {115 + 18 * swinging, 1.32f, 1, 26 * wave(m.cycle - 0.14f) * b.amount, 0, 10}, Open,
              m.weight);
         if (!(b.left && b.right)) {
-            p.lean -= out * 3 * m.weight;
-            p.tilt -= out * (6 + 2 * swinging) * m.weight;
-            p.hipX -= out * 4 * m.weight;
+            p.lean += out * (5 + 1.5f * swinging) * m.weight;
+            p.tilt -= out * (9 + 3 * swinging) * m.weight;
+            p.hipX += out * 9 * m.weight;
         }
     }
 }
 
 void point(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
-    const float push = 0.05f * wave(m.cycle) * b.amount;
+    const float push = 0.1f * wave(m.cycle) * b.amount;
     for (const Side side : BothSides) {
         if (!b.does(side)) continue;
         const float raise = b.up ? 130 : b.down ? 48 : 98;
-        pose(p, hands, side, {raise + b.angle, (b.up ? 1.24f : 1.06f) + push, 1, 0, 0, 4}, Point, m.weight);
-        p.lean -= outward(side) * 4 * m.weight;
-        p.hipX += outward(side) * 6 * m.weight;
+        pose(p, hands, side, {raise + b.angle, (b.up ? 1.45f : 1.25f) + push, 1, 0, 0, 6}, Point, m.weight);
+        p.lean -= outward(side) * (6 + 20 * push) * m.weight;
+        p.hipX += outward(side) * 8 * m.weight;
     }
 }
 
 void wag(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // a raised finger that says no
     for (const Side side : BothSides)
         if (b.does(side))
-            pose(p, hands, side, {112, 0.72f, 1.1f, 22 * wave(m.cycle) * b.amount - 4, 1, 6}, Point, m.weight);
+            pose(p, hands, side,
+                 handAt(176 + 26 * wave(m.cycle) * b.amount, -30, 10 + 30 * wave(m.cycle - 0.06f) * b.amount, 10),
+                 Point, m.weight);
+}
+
+void refuse(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // the hands cross and part: no, not that one
+    const float apart = (0.5f - 0.5f * swing(m.cycle)) * b.amount;
+    for (const Side side : BothSides)
+        pose(p, hands, side, handAt(mix(-42.f, 164.f, apart), mix(-112.f, -92.f, apart), mix(-24.f, 30.f, apart), 6),
+             Open, m.weight);
+    p.hipY -= 7 * (1 - apart) * m.weight;
 }
 
 void roll(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // the hands go round each other
     for (const Side side : BothSides) {
         const float turn = m.cycle + (side == Side::Left ? 0.f : 0.5f);
-        pose(p, hands, side, {-34 + 22 * wave(turn) * b.amount, 0.6f + 0.2f * swing(turn), 1.2f, 0, 0, 4}, Fist,
+        pose(p, hands, side, handAt(10 + 24 * wave(turn) * b.amount, -104 + 46 * swing(turn) * b.amount, -60, 6), Fist,
              m.weight);
     }
-    p.hipY -= 4 * m.weight * hill(m.cycle);
+    p.hipY -= 9 * m.weight * hill(m.cycle);
+    p.tilt += 5 * m.weight * wave(m.cycle / 2);
 }
 
 void pump(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // "yes!": the fist comes down hard
     const float down = std::pow(hill(m.cycle), 2.f) * b.amount;
     for (const Side side : BothSides)
         if (b.does(side))
-            pose(p, hands, side, {mix(128.f, 74.f, down), mix(0.86f, 0.56f, down), 1, -6, 1, 8}, Fist, m.weight);
-    p.hipY -= 12 * down * m.weight;
-    p.headY -= 4 * down * m.weight;
+            pose(p, hands, side, handAt(mix(178.f, 122.f, down), mix(44.f, -104.f, down), -6, mix(14.f, 0.f, down)),
+                 Fist, m.weight);
+    p.hipY -= 20 * down * m.weight;
+    p.headY -= 6 * down * m.weight;
+    p.stretch += (0.03f - 0.07f * down) * m.weight;
 }
 
 void flap(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // both arms up and down at the sides
     const float up = wave(m.cycle) * b.amount;
     for (const Side side : BothSides)
         if (b.does(side))
-            pose(p, hands, side, {62 + 30 * up, 0.98f, 1, -22 * swing(m.cycle), 0, 2 + 4 * up}, Open, m.weight);
+            pose(p, hands, side, {74 + 42 * up, 1.14f, 1, -30 * swing(m.cycle), 0, 4 + 6 * up}, Open, m.weight);
 }
 
 void alternate(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // raises one arm after the other
     for (const Side side : BothSides) {
-        const float up = 0.5f + 0.5f * wave(m.cycle) * outward(side);
-        pose(p, hands, side, {mix(50.f, 138.f, smooth(up)) * b.amount, mix(0.7f, 1.24f, up), 1, 0, 0, 6 * up}, Open,
+        const float up = 0.5f + 0.5f * swing(m.cycle) * outward(side);
+        pose(p, hands, side, {mix(44.f, 142.f, smooth(up)) * b.amount, mix(0.8f, 1.5f, up), 1, 0, 0, 12 * up}, Open,
              m.weight);
     }
 }
@@ -175,18 +200,18 @@ struct Face {
 };
 constexpr Face Faces[] = {
     {"calm", 0, 0, 0, 0, 1, 1, 0, 0.32f, 1, 0, 1, 0},
-    {"smile", 0.03f, 0.12f, 0.2f, 0, 1, 1, 1, 0.04f, 1.1f, 0, 1.1f, 0},
-    {"happy", 0, 0.15f, 0.5f, 0, 1.04f, 1.04f, 1, 0.72f, 1.15f, 0, 1.1f, 0},
-    {"laughing", 1, 0.4f, 0.5f, 0, 1, 1, 1, 0.95f, 1.2f, 0, 1.1f, 0},
+    {"smile", 0.03f, 0.12f, 0.25f, 0, 1, 1, 1, 0.05f, 1.25f, 0, 1.3f, 0},
+    {"happy", 0, 0.12f, 0.6f, 0, 1.08f, 1.05f, 1, 0.9f, 1.34f, 0, 1.2f, 0},
+    {"laughing", 1, 0.4f, 0.7f, 0, 1, 1, 1, 1.1f, 1.4f, 0, 1.2f, 0},
     {"blissful", 1, 0, 0.35f, -0.2f, 1, 1, 1, 0.1f, 1.1f, 0, 1.2f, 0},
-    {"wow", 0, 0, 1, -0.2f, 1.14f, 1.05f, 0, 0.75f, 0.95f, 0.85f, 0.4f, 0},
-    {"oh", 0, 0, 0.7f, -0.3f, 1.06f, 0.95f, 0, 0.42f, 0.8f, 1, 0.2f, 0},
-    {"grin", 0.08f, 0.3f, 0.3f, 0, 1, 1, 1, 0.6f, 1.22f, 0, 0.9f, 1},
-    {"sad", 0.18f, 0, 0.2f, -1.1f, 1, 1.05f, 0, 0.02f, 0.72f, 0, -1.1f, 0},
-    {"sorry", 0.08f, 0, 0.35f, -0.9f, 1.02f, 1.05f, 0, 0.1f, 0.7f, 0, -0.4f, 0},
-    {"no", 0.12f, 0, -0.1f, -0.35f, 1, 1, 0, 0.1f, 0.66f, 0.2f, -0.3f, 0},
+    {"wow", 0, 0, 1.2f, -0.2f, 1.25f, 1, 0, 0.95f, 1.1f, 0.85f, 0.4f, 0},
+    {"oh", 0, 0, 0.9f, -0.4f, 1.12f, 0.95f, 0, 0.55f, 0.95f, 1, 0.2f, 0},
+    {"grin", 0.06f, 0.3f, 0.5f, 0, 1.02f, 1, 1, 0.75f, 1.45f, 0, 1, 1},
+    {"sad", 0.18f, 0, 0.2f, -1.3f, 1, 1.08f, 0, 0.02f, 0.85f, 0, -1.5f, 0},
+    {"sorry", 0.06f, 0, 0.5f, -1.2f, 1.06f, 1.05f, 0, 0.12f, 0.85f, 0, -0.9f, 0},
+    {"no", 0.1f, 0, 0.2f, -0.5f, 1.03f, 1, 0, 0.05f, 0.85f, 0, -0.8f, 0},
     {"stern", 0.2f, 0.05f, -0.2f, 0.9f, 1, 0.95f, 0, 0.02f, 0.75f, 0, -0.2f, 0},
-    {"thinking", 0.14f, 0, 0.45f, 0.2f, 1, 0.95f, 0, 0.02f, 0.55f, 0, 0.1f, 0},
+    {"thinking", 0.1f, 0, 0.6f, 0.2f, 1.04f, 0.95f, 0, 0.05f, 0.6f, 0.5f, -0.4f, 0},
     {"sly", 0.36f, 0.22f, 0.1f, 0.4f, 1, 1, 1, 0.03f, 1.15f, 0, 1.2f, 0},
     {"effort", 0.3f, 0.25f, 0, 0.6f, 1, 0.95f, 0, 0.3f, 0.95f, 0, 0, 1},
     {"dizzy", 0.35f, 0.1f, 0.5f, -0.7f, 1, 0.8f, 0, 0.3f, 0.8f, 0.3f, 0.1f, 0},
@@ -223,7 +248,7 @@ void face(Pose& p, Hands&, const Beat& b, const Moment& m) {
 }
 
 void blink(Pose& p, Hands&, const Beat& b, const Moment& m) {
-    const float shut = std::pow(std::max(0.f, std::sin(part(m.cycle) * 3.14159265f)), 0.35f) * b.amount;
+    const float shut = std::min(1.f, 2.4f * std::max(0.f, std::sin(part(m.cycle) * 3.14159265f))) * b.amount;
     for (const Side side : BothSides) p.eye(side).lid = std::max(p.eye(side).lid, shut);
 }
 
@@ -246,22 +271,24 @@ void talk(Pose& p, Hands&, const Beat& b,
 void nod(Pose& p, Hands&, const Beat& b, const Moment& m) {
     const float down = hill(m.cycle) * b.amount * m.weight;
     p.lookY += 0.25f * b.amount * m.weight - 1.25f * down;
-    p.headY -= 12 * down;
-    p.hair += 6 * down;
+    p.headY -= 20 * down;
+    p.hipY -= 5 * down;
+    p.hair += 8 * down;
 }
 
 void shake(Pose& p, Hands&, const Beat& b, const Moment& m) {
-    const float turn = wave(m.cycle) * b.amount * m.weight;
-    p.lookX += 1.15f * turn;
-    p.gazeX -= 0.5f * turn;
-    p.tilt -= 3.5f * turn;
-    p.headX += 6 * turn;
-    p.facing += 0.2f * turn;
+    // Stays at each side for a moment, so that the turn is seen.
+    const float turn = std::clamp(1.35f * wave(m.cycle), -1.f, 1.f) * b.amount * m.weight;
+    p.lookX += 1.2f * turn;
+    p.gazeX -= 0.6f * turn;
+    p.tilt -= 5 * turn;
+    p.headX += 10 * turn;
+    p.facing += 0.15f * turn;
 }
 
 void tilt(Pose& p, Hands&, const Beat& b, const Moment& m) {
     const float repeated = b.times > 1 ? wave(m.cycle) : 1;
-    p.tilt -= b.way() * 11 * b.amount * m.weight * repeated;
+    p.tilt -= b.way() * 13 * b.amount * m.weight * repeated;
     p.headX += b.way() * 5 * b.amount * m.weight * repeated;
 }
 
@@ -274,8 +301,8 @@ void look(Pose& p, Hands&, const Beat& b, const Moment& m) {
     p.lookX += x * 0.95f * b.amount * m.weight;
     p.lookY += y * 0.95f * b.amount * m.weight;
     p.facing += x * 0.35f * b.amount * m.weight;
-    p.headX += x * 6 * b.amount * m.weight;
-    p.headY += y * 5 * b.amount * m.weight;
+    p.headX += x * 9 * b.amount * m.weight;
+    p.headY += y * 8 * b.amount * m.weight;
     p.tilt += (y > 0 ? x * 5 : -x * 3) * b.amount * m.weight;
 }
 
@@ -290,18 +317,19 @@ void laugh(Pose& p, Hands&, const Beat& b, const Moment& m) {
         take(p.eye(side).lid, 1, smooth(0.35f, 0.65f, weight));
         take(p.eye(side).lower, 0.4f, weight);
         p.eye(side).brow += 0.5f * weight;
-        p.arm(side).shrug += 9 * shaking * weight;
+        p.arm(side).shrug += 14 * shaking * weight;
     }
     take(p.smileEyes, 1, weight);
-    take(p.mouthOpen, 0.75f + 0.3f * shaking, weight);
-    take(p.mouthWide, 1.18f, weight);
+    take(p.mouthOpen, 0.85f + 0.35f * shaking, weight);
+    take(p.mouthWide, 1.4f, weight);
     take(p.mouthRound, 0, weight);
     take(p.smile, 1.1f, weight);
     p.bow -= 3 * weight;
     p.lookY += 0.35f * weight;
-    p.headY += 9 * shaking * weight;
-    p.stretch += 0.025f * (shaking - 0.5f) * weight;
-    p.tilt += 5 * wave(m.cycle / 6) * weight;
+    p.headY += 13 * shaking * weight;
+    p.hipY -= 7 * (1 - shaking) * weight;
+    p.stretch += 0.04f * (shaking - 0.5f) * weight;
+    p.tilt += 8 * wave(m.cycle / 6) * weight;
 }
 
 // --- Body ---------------------------------------------------------------------------------------------------------
@@ -315,17 +343,17 @@ float leap(Pose& p, float t, float amount, float weight) {
     else if (t < Land) {
         const float flight = (t - Off) / (Land - Off);
         height = 4 * flight * (1 - flight);
-        p.stretch += 0.07f * amount * weight * (1 - height) * (flight < 0.5f ? 1.f : 0.6f);
+        p.stretch += 0.12f * amount * weight * (1 - height) * (flight < 0.5f ? 1.f : 0.6f);
     } else
         squash = std::sin((t - Land) / (1 - Land) * 3.14159265f) * (1 - 0.4f * (t - Land) / (1 - Land));
-    p.hipY -= 30 * squash * std::min(1.2f, amount) * weight;
-    p.stretch -= 0.07f * squash * amount * weight;
-    p.headY -= 5 * squash * weight;
-    p.y += 105 * height * amount * weight;
+    p.hipY -= 36 * squash * std::min(1.2f, amount) * weight;
+    p.stretch -= 0.1f * squash * amount * weight;
+    p.headY -= 9 * squash * weight;
+    p.y += 118 * height * amount * weight;
     for (const Side side : BothSides) {
         p.foot(side).y -= 10 * height * weight;
         p.foot(side).turn -= 24 * height * weight;
-        p.foot(side).x -= outward(side) * 4 * height * weight;
+        p.foot(side).x += outward(side) * 16 * height * weight;
     }
     return height;
 }
@@ -336,7 +364,7 @@ void jump(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
     // The arms swing back with the crouch and up with the flight.
     const float up = smooth(0.14f, 0.36f, t) * (1 - smooth(0.62f, 0.9f, t));
     for (const Side side : BothSides)
-        pose(p, hands, side, {mix(30.f, 136.f, up), mix(0.9f, 1.24f, up), 1, 0, 0, 8 * up}, up > 0.4f ? Open : Fist,
+        pose(p, hands, side, {mix(34.f, 136.f, up), mix(0.95f, 1.45f, up), 1, 0, 0, 12 * up}, up > 0.4f ? Open : Fist,
              m.weight * (b.up ? 0.f : 1.f));
     p.lookY += 0.4f * height * m.weight;
 }
@@ -347,14 +375,14 @@ void hop(Pose& p, Hands&, const Beat& b, const Moment& m) {
     const float ground = 1 - height;
     p.y += 42 * height * b.amount * m.weight;
     p.hipY -= 13 * ground * ground * b.amount * m.weight;
-    p.stretch += (0.04f * height - 0.035f * ground * ground) * b.amount * m.weight;
+    p.stretch += (0.05f * height - 0.055f * ground * ground) * std::min(b.amount, 1.5f) * m.weight;
     for (const Side side : BothSides) p.foot(side).turn -= 14 * height * m.weight;
 }
 
 void bounce(Pose& p, Hands&, const Beat& b, const Moment& m) { // in the knees, the feet stay where they are
     const float down = 0.5f - 0.5f * swing(m.cycle);
-    p.hipY -= 15 * down * b.amount * m.weight;
-    p.stretch -= 0.018f * down * b.amount * m.weight;
+    p.hipY -= 20 * down * b.amount * m.weight;
+    p.stretch -= 0.03f * down * b.amount * m.weight;
     p.headY += 4 * wave(m.cycle - 0.1f) * b.amount * m.weight;
 }
 
@@ -368,23 +396,23 @@ void sway(Pose& p, Hands&, const Beat& b, const Moment& m) {
 
 void hips(Pose& p, Hands&, const Beat& b, const Moment& m) { // the hips go from side to side, the head stays
     const float side = wave(m.cycle) * b.amount * m.weight;
-    p.hipX += 26 * side;
-    p.lean += 9.5f * side;
-    p.hipY -= 8 * std::abs(side);
-    p.tilt -= 9 * side;
-    p.facing += 0.25f * side;
+    p.hipX += 50 * side;
+    p.lean += 18 * side;
+    p.hipY -= 12 * std::abs(side);
+    p.tilt -= 13 * side;
+    p.facing += 0.3f * side;
     p.tail += 16 * wave(m.cycle - 0.2f) * m.weight;
 }
 
 void step(Pose& p, Hands&, const Beat& b, const Moment& m) { // a step to the left, a step to the right
     const float side = wave(m.cycle) * b.amount, moving = m.weight;
-    p.hipX += 27 * side * moving;
-    p.lean += 3 * side * moving;
-    p.tilt -= 6 * side * moving;
+    p.hipX += 36 * side * moving;
+    p.lean -= 4 * side * moving;
+    p.tilt -= 9 * side * moving;
     for (const Side s : BothSides) {
         const float lifted = std::max(0.f, -outward(s) * swing(m.cycle - 0.25f));
-        p.foot(s).y += 26 * lifted * b.amount * moving;
-        p.foot(s).x += (12 * side + outward(s) * 6) * moving;
+        p.foot(s).y += 34 * lifted * b.amount * moving;
+        p.foot(s).x += (20 * side + outward(s) * 10) * moving;
         p.foot(s).turn += 12 * lifted * moving;
     }
     p.hipY -= 10 * hill(m.cycle * 2 + 0.5f) * b.amount * moving;
@@ -395,12 +423,12 @@ void kick(Pose& p, Hands&, const Beat& b, const Moment& m) { // one leg after th
     for (const Side side : BothSides) {
         if (!b.does(side)) continue;
         const float out = outward(side), up = smooth(std::max(0.f, out * turn)) * b.amount * m.weight;
-        p.foot(side).x += out * 46 * up;
-        p.foot(side).y += 46 * up;
-        p.foot(side).turn += 34 * up;
-        p.hipX -= out * 16 * up;
-        p.lean += out * 7 * up;
-        p.tilt -= out * 5 * up;
+        p.foot(side).x += out * 58 * up;
+        p.foot(side).y += 52 * up;
+        p.foot(side).turn += 42 * up;
+        p.hipX -= out * 20 * up;
+        p.lean += out * 11 * up;
+        p.tilt -= out * 9 * up;
     }
     p.hipY -= 7 * hill(m.cycle * 2) * m.weight;
 }
@@ -409,39 +437,43 @@ void stamp(Pose& p, Hands&, const Beat& b, const Moment& m) {
     for (const Side side : BothSides) {
         if (!b.does(side)) continue;
         const float up = std::pow(std::max(0.f, outward(side) * wave(m.cycle)), 0.7f) * b.amount * m.weight;
-        p.foot(side).y += 30 * up;
-        p.hipX -= outward(side) * 9 * up;
-        p.lean -= outward(side) * 2 * up;
+        p.foot(side).y += 42 * up;
+        p.foot(side).x += outward(side) * 12 * up;
+        p.hipX -= outward(side) * 16 * up;
+        p.lean += outward(side) * 7 * up;
     }
 }
 
 // Legs and body of walking and running: in place, the game moves the figure.
 void stride(Pose& p, Hands& hands, const Beat& b, const Moment& m, bool runs) {
     const bool sideways = b.left != b.right;
-    const float way = sideways ? b.way() : 0, weight = m.weight, reach = (runs ? 46 : 30) * b.amount;
+    const float way = sideways ? b.way() : 0, weight = m.weight, reach = (runs ? 62 : 36) * b.amount;
     for (const Side side : BothSides) {
         const float turn = m.cycle + (side == Side::Left ? 0.f : 0.5f), out = outward(side);
         const float lifted = std::max(0.f, wave(turn));
         FigureFoot& foot = p.foot(side);
         // Seen from the side the feet pass each other, seen from the front they only lift.
         foot.x += sideways ? (way * -reach * swing(turn) - out * 26) * weight : -out * 6 * weight;
-        foot.y += (runs ? 40 : 26) * lifted * b.amount * weight;
-        foot.turn += (sideways ? -way * out : 1) * (runs ? 26 : 16) * wave(turn + 0.1f) * weight;
-        const float arm = swing(turn) * (runs ? 44 : 26) * b.amount;
-        FigureArm& a = p.arm(side);
-        take(a.raise, 14 + (sideways ? way * out * arm : std::abs(arm)), weight);
-        take(a.reach, runs ? 0.66f : 0.9f, weight);
-        setHand(hands, side, Fist, weight);
+        foot.y += (runs ? 56 : 32) * lifted * b.amount * weight;
+        foot.turn += (sideways ? -way * out : 1) * (runs ? 44 : 22) * wave(turn + 0.1f) * weight;
+        // Each arm swings against its leg; bent arms pump up before the body and down behind it.
+        const float forward = swing(turn) * std::min(b.amount, 1.2f), x = way * forward;
+        if (runs)
+            pose(p, hands, side, handAt(146 + 34 * out * x, -96 + 64 * forward, 24 + 40 * out * x), Fist, weight);
+        else
+            pose(p, hands, side, {28 + (sideways ? out * x : std::abs(forward)) * 32, 0.98f}, Fist, weight);
     }
-    p.y += (runs ? 16 : 0) * hill(m.cycle * 2 + 0.25f) * weight;
-    p.hipY -= (runs ? 6 : 8) * (0.5f + 0.5f * swing(m.cycle * 2)) * weight;
+    p.y += (runs ? 30 : 0) * hill(m.cycle * 2 + 0.25f) * weight;
+    p.hipY -= (runs ? 8 : 12) * (0.5f + 0.5f * swing(m.cycle * 2)) * weight;
+    p.stretch += (runs ? 0.04f : 0.015f) * (hill(m.cycle * 2 + 0.25f) - 0.5f) * weight;
     p.hipX += sideways ? 0 : 9 * wave(m.cycle) * weight;
-    p.tilt += 3 * wave(m.cycle) * weight;
+    p.tilt += (runs ? 4 : 5) * wave(m.cycle) * weight;
     p.facing += way * 0.9f * weight;
     p.lookX += way * 0.85f * weight;
     p.gazeX += way * 0.4f * weight;
-    p.lean -= way * (runs ? 11 : 4) * weight;
+    p.lean -= way * (runs ? 21 : 6) * weight;
     p.hair -= way * (runs ? 16 : 6) * weight;
+    p.tail += way * (runs ? 40 : 8) * weight;
     p.earDroop += runs ? 14 * weight : 0;
 }
 void walk(Pose& p, Hands& h, const Beat& b, const Moment& m) { stride(p, h, b, m, false); }
@@ -549,6 +581,7 @@ constexpr FigureMotionKind Kinds[] = {
     {"wave", waveHand, 1.9f, Left},
     {"point", point, 1.5f, Left},
     {"wag", wag, 2.4f, Left},
+    {"refuse", refuse, 1.2f, Both},
     {"roll", roll, 2, Both},
     {"pump", pump, 1.6f, Left},
     {"flap", flap, 2, Both},

@@ -6,7 +6,7 @@
 namespace stage {
 
 namespace {
-constexpr float CutTime = 0.12f; // from the pose that it has into a new clip
+constexpr float CutTime = 0.24f; // in which what a new clip does otherwise than the one before takes hold
 constexpr float BlinkTime = 0.17f;
 constexpr double VoicePause = 0.3; // a voice is still speaking when it is silent for so long
 unsigned figuresMade = 0;          // so that two figures don't blink together
@@ -84,6 +84,8 @@ void FigurePlayer::start(const FigureClip* next, bool looped) {
     // Nobody sees a cut of a figure that is not being painted.
     cutAt = drawnAt >= 0 && clock - drawnAt < 0.1 ? clock : -1;
     before = shown;
+    thingsBefore = shownHands;
+    isCut = true;
     tell(FigureNotice::Kind::Started, clip);
 }
 
@@ -137,11 +139,14 @@ void FigurePlayer::Follower::follow(float target, float seconds, float stiffness
 void FigurePlayer::live(FigurePose& pose) const {
     pose.breath = 1.5f * wave(clock / 2.9);
     const float weight = wave(clock / 6.1) + 0.5f * wave(clock / 3.7);
-    pose.hipX = 6.5f * weight;
-    pose.lean = 1.4f * weight;
-    pose.tilt = -2 * weight + 1.6f * wave(clock / 4.3);
-    pose.headY = 2.4f * wave(clock / 2.9 - 0.08);
-    pose.lookX = 0.13f * wave(clock / 7.9);
+    pose.hipX = 10 * weight;
+    pose.lean = 2.6f * weight;
+    pose.tilt = -3.4f * weight + 2 * wave(clock / 4.3);
+    pose.headY = 3.4f * wave(clock / 2.9 - 0.08);
+    pose.hipY = -2 - 2 * wave(clock / 2.9);
+    const float glance = std::pow(wave(clock / 7.9), 3.f); // looks around now and then
+    pose.lookX = 0.36f * glance;
+    pose.gazeX = 0.3f * glance;
     pose.lookY = 0.08f * wave(clock / 5.3);
     pose.tail = 14 * wave(clock / 2.3) + 8 * wave(clock / 0.9) * std::max(0.f, wave(clock / 9.1));
     // Now and then an ear twitches.
@@ -157,7 +162,7 @@ void FigurePlayer::blink(FigurePose& pose) {
     if (clock > blinkAt + BlinkTime) blinkAt = clock + (random() < 0.2f ? 0.12f : 1.6f + 3.6f * random());
     const double since = clock - blinkAt;
     if (since < 0 || since > BlinkTime) return;
-    const float shut = std::pow(std::sin(float(since) / BlinkTime * 3.14159265f), 0.35f);
+    const float shut = std::min(1.f, 2.4f * std::sin(float(since) / BlinkTime * 3.14159265f));
     for (const Side side : BothSides) pose.eye(side).lid = std::max(pose.eye(side).lid, shut);
 }
 
@@ -199,20 +204,44 @@ void FigurePlayer::moveMouth(FigurePose& pose, float seconds) {
     pose.headY += 3 * mouth;
 }
 
+// Where the clips fit together nothing is held up; where they don't, the difference fades away.
+void FigurePlayer::joinCut(FigurePose& pose) {
+    if (isCut) {
+        before.turn -= 360 * std::round((before.turn - pose.turn) / 360); // the short way round
+        before = added(before, pose, -1);
+        isCut = false;
+    }
+    const float share = float(clock - cutAt) / CutTime;
+    if (share >= 1) {
+        cutAt = -1;
+        return;
+    }
+    const float taken = share * share * (3 - 2 * share);
+    pose = added(pose, before, 1 - taken);
+    // Things that one of the clips doesn't have shrink or grow.
+    const auto has = [](const FigureHands& hands, const FigureProp& thing) {
+        return std::any_of(hands.props.begin(), hands.props.begin() + hands.propCount,
+                           [&](const FigureProp& p) { return p.part == thing.part && p.place == thing.place; });
+    };
+    for (int i = 0; i < shownHands.propCount; ++i) {
+        FigureProp& thing = shownHands.props[std::size_t(i)];
+        if (!has(thingsBefore, thing)) thing.size *= taken;
+    }
+    for (int i = 0; i < thingsBefore.propCount; ++i) {
+        FigureProp thing = thingsBefore.props[std::size_t(i)];
+        if (has(shownHands, thing)) continue;
+        thing.size *= 1 - taken;
+        shownHands.add(thing);
+    }
+}
+
 void FigurePlayer::draw(Painter& painter, const Affine& place, Color tint) {
     const float passed = drawnAt < 0 ? 0 : float(clock - drawnAt);
     FigurePose pose;
     live(pose);
     shownHands = {};
     if (posing) posing->apply(time, pose, shownHands);
-    if (cutAt >= 0) {
-        const float share = float(clock - cutAt) / CutTime;
-        before.turn -= 360 * std::round((before.turn - pose.turn) / 360); // the short way round
-        if (share < 1)
-            pose = mix(before, pose, share * share * (3 - 2 * share));
-        else
-            cutAt = -1;
-    }
+    if (cutAt >= 0) joinCut(pose);
     shown = pose;
     blink(pose);
     moveMouth(pose, passed);

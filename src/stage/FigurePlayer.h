@@ -74,6 +74,7 @@ private:
     void live(FigurePose& pose) const;
     void blink(FigurePose& pose);
     void follow(FigurePose& pose, float seconds);
+    void joinCut(FigurePose& pose);
     void moveMouth(FigurePose& pose, float seconds);
     float random();
 
@@ -89,8 +90,9 @@ private:
     TextureRef sheet;
     std::array<Vec2, 2> handPlaces;
     double clock = 0, drawnAt = -1, cutAt = -1, blinkAt = 1.5, spokeAt = -10;
-    FigurePose shown, before;
-    FigureHands shownHands;
+    FigurePose shown, before; // before a cut: the pose, then what it had beyond the new clip's
+    FigureHands shownHands, thingsBefore;
+    bool isCut = false; // since the figure was last painted
     Follower tilting, turning, sideways, lifting;
     float loudness = 0, mouth = 0, vowel = 0;
     unsigned seed;

@@ -1,4 +1,4 @@
-// How a figure stands at one moment: plain numbers, so that two poses can be mixed.
+// How a figure stands at one moment: plain numbers, so that poses can be added.
 // Lengths are in the units of the figures' drawings (a friend is about 680 high), angles in degrees.
 // "Left" is the figure's own left, the viewer's right.
 #pragma once
@@ -23,6 +23,7 @@ struct FigureArm {
     float wrist = 0;     // turn of the hand, outward
     float level = 0;     // 0: the hand follows the forearm, 1: it keeps its own direction
     float shrug = 0;
+    float drop = 0; // 1: the elbow hangs below the hand and the shoulder, wherever the hand goes
 };
 
 struct FigureFoot {
@@ -70,11 +71,12 @@ struct FigurePose {
     FigureEye& eye(Side side) { return eyes[std::size_t(side)]; }
 };
 
-inline FigurePose mix(const FigurePose& from, const FigurePose& to, float t) {
+// A pose with so much of another one on top.
+inline FigurePose added(const FigurePose& pose, const FigurePose& other, float share) {
     using Numbers = std::array<float, sizeof(FigurePose) / sizeof(float)>;
-    auto a = std::bit_cast<Numbers>(from);
-    const auto b = std::bit_cast<Numbers>(to);
-    for (std::size_t i = 0; i < a.size(); ++i) a[i] = mix(a[i], b[i], t);
+    auto a = std::bit_cast<Numbers>(pose);
+    const auto b = std::bit_cast<Numbers>(other);
+    for (std::size_t i = 0; i < a.size(); ++i) a[i] += b[i] * share;
     return std::bit_cast<FigurePose>(a);
 }
 

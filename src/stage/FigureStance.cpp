@@ -9,6 +9,7 @@ namespace {
 constexpr float HipHeight = 110;
 constexpr Vec2 Middle = {0, 250};    // what the whole figure turns about
 constexpr Vec2 Shoulder = {72, -60}; // from the neck
+constexpr float HandSize = 1.26f;    // large hands read well on a small figure
 constexpr Vec2 Hip = {44, 6}, Ankle = {50, 34};
 
 FigureStance::Arm reach(const FigurePose& pose, Side side, const Affine& chest, const FigureProportions& proportions) {
@@ -21,12 +22,14 @@ FigureStance::Arm reach(const FigurePose& pose, Side side, const Affine& chest, 
     // The elbow lies below the straight line once the arm is up, outside of it while it hangs.
     const float bend = arm.elbow * (1 - 2 * smooth(25, 85, arm.raise));
     const float slack = std::sqrt(std::max(0.f, 1 - arm.reach * arm.reach)) * length;
-    const Vec2 elbow = (shoulder + wrist) / 2 + Vec2{-direction.y, direction.x} * (out * slack * bend * 0.92f);
+    const Vec2 aside = Vec2{-direction.y, direction.x} * (out * bend), below = {out * 0.5f, -0.87f};
+    const Vec2 elbow = (shoulder + wrist) / 2 + mix(aside, below, arm.drop) * (slack * 0.92f);
 
     const float forearm = headingOf(unit(wrist - mix(elbow, shoulder, 0.15f)));
     const float upright = std::remainder(out * arm.wrist + 180 - forearm, 360.f); // level hands count from there
     const float turn = forearm + mix(out * arm.wrist, upright, arm.level);
-    return {arc<9>(shoulder, elbow, wrist), Affine::placed(wrist, turn, {-out, 1}), wrist.y > shoulder.y};
+    return {arc<9>(shoulder, elbow, wrist), Affine::placed(wrist, turn, Vec2{-out, 1} * HandSize),
+            wrist.y > shoulder.y};
 }
 
 FigureStance::Leg stand(const FigurePose& pose, Side side, const Affine& pelvis, const FigureProportions& proportions) {
@@ -50,7 +53,7 @@ FigureStance::FigureStance(const FigurePose& pose, const FigureProportions& prop
 
     hips = {pose.hipX, HipHeight * proportions.legs + pose.hipY};
     pelvis = Affine::placed(hips, pose.lean * 0.3f);
-    neck = hips - heading(-pose.lean - pose.bow) * (BodyLength * (1 + 0.012f * pose.breath));
+    neck = hips - heading(pose.lean + pose.bow) * (BodyLength * (1 + 0.012f * pose.breath));
     chest = Affine::placed(neck, pose.lean + pose.bow * 1.5f);
     skull = chest * Affine::placed({pose.headX + pose.facing * 10, 6 + pose.headY}, pose.tilt - pose.lean * 0.4f,
                                    {proportions.head, proportions.head});

@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "stage/Figure.h"
+#include "stage/FigureStance.h"
 #include "stage/Resources.h"
 #include "stage/World.h"
 
@@ -207,6 +210,101 @@ TEST(Figure, ClipsAreWellWritten) {
         ASSERT_TRUE(figure) << file;
         for (const std::string& fault : figure->faults()) ADD_FAILURE() << file << ": " << fault;
         EXPECT_TRUE(figure->clip("Idle")) << file;
+    }
+    Resources::close();
+}
+
+// How far the limbs and the head of a figure are from where they were, in the units of its drawings, and how much its
+// face has changed, on the same scale.
+float distance(FigurePose a, FigurePose b) {
+    const FigureStance one(a, {}), other(b, {});
+    const auto apart = [&](Vec2 p, Vec2 q) { return length(one.whole(p) - other.whole(q)); };
+    float most = std::max(apart(one.neck, other.neck), apart(one.skull({0, 200}), other.skull({0, 200})));
+    for (const Side side : BothSides) {
+        const std::size_t i = std::size_t(side);
+        most = std::max({most, apart(one.arms[i].middle(), other.arms[i].middle()),
+                         apart(one.legs[i].foot({}), other.legs[i].foot({})),
+                         40 * std::abs(a.eye(side).lid - b.eye(side).lid)});
+    }
+    return std::max({most, 40 * std::abs(a.mouthOpen - b.mouthOpen), 40 * std::abs(a.lookX - b.lookX),
+                     40 * std::abs(a.lookY - b.lookY)});
+}
+
+FigurePose poseAt(const FigureClip& clip, float time) {
+    FigurePose pose;
+    FigureHands hands;
+    clip.apply(time, pose, hands);
+    return pose;
+}
+
+// What follows one another in the games fits together; every other clip begins and ends at rest.
+TEST(Figure, ClipsJoin) {
+    constexpr float Unseen = 12; // less than a fiftieth of a figure's height
+    struct Chain {
+        const char* figure;
+        std::vector<const char*> clips; // one follows the other, "" is rest
+    };
+    const Chain chains[] = {
+        {"Tovik", {"", "Dance_Pose", "Dance_Loop", "Dance_Loop", "Dance_Loop_EB", "Dance_Loop"}},
+        {"Tovik", {"", "Skateboard_1", "Skateboard_2", "Skateboard_2", "Skateboard_3", ""}},
+        {"Tovik",
+         {"", "Word_Problem/Correct/Tk_N_Dance_Closed Hands_P", "Word_Problem/Correct/Tk_N_Dance_Closed Hands",
+          "Word_Problem/Correct/Tk_N_Dance_Closed Hands", "Word_Problem/Correct/Tk_N_Dance_Closed Hands_R", ""}},
+        {"Tovik",
+         {"", "Word_Problem/Correct/Tk_N_Dance_Front hand_P", "Word_Problem/Correct/Tk_N_Dance_Front hand",
+          "Word_Problem/Correct/Tk_N_Dance_Front hand", "Word_Problem/Correct/Tk_N_Dance_Front hand_R", ""}},
+        {"Tovik",
+         {"", "Word_Problem/Transition/Tk_N_Fun_Walk_N_Loop_T_P", "Word_Problem/Transition/Tk_N_Fun_Walk_N_Loop_T",
+          "Word_Problem/Transition/Tk_N_Fun_Walk_N_Loop_T", "Word_Problem/Transition/Tk_N_Fun_Walk_N_Loop_T_R", ""}},
+        {"Tovik",
+         {"", "Word_Problem/Transition/Tk_N_Wheels_On_The_Bus_02_P",
+          "Word_Problem/Transition/Tk_N_Wheels_On_The_Bus_02", "Word_Problem/Transition/Tk_N_Wheels_On_The_Bus_02",
+          "Word_Problem/Transition/Tk_N_Wheels_On_The_Bus_02_R", ""}},
+        {"Tovik",
+         {"", "Intro/Tk_Jump_Jump_Jump_Kangaroo_P", "Intro/Tk_Jump_Jump_Jump_Kangaroo_Loop",
+          "Intro/Tk_Jump_Jump_Jump_Kangaroo_Loop", "Intro/Tk_Jump_Jump_Jump_Kangaroo_R", ""}},
+        {"Tovik", {"", "M_M_B_1", "M_M_B_2", "M_M_B_2"}},
+        {"Tovik", {"", "M_M_B_4", "M_M_B_3", "M_M_B_3"}},
+        {"Tovik", {"Swing", "Swing", "Swing_EB", "Swing_Hi", "Swing"}},
+        {"Tovik", {"Screen_Exit"}},
+        {"Tovik", {"Screen_Entry", ""}},
+        {"Tovik", {"Intro/Loading/Tk_Ball_Jump", "Intro/Loading/Tk_Ball_Jump"}},
+        {"Tovik", {"Intro/Loading/Tk_Football", "Intro/Loading/Tk_Football"}},
+        {"Tovik", {"Intro/Loading/Tk_Mud_Jump_Dirt", "Intro/Loading/Tk_Mud_Jump_Dirt"}},
+        {"Tovik", {"Intro/Loading/Tk_Pogo_Stick_Jump", "Intro/Loading/Tk_Pogo_Stick_Jump"}},
+        {"Mirel", {"", "See_Board_Entry", "See_Board_Idle", "See_Board_Idle", "See_Board_Idle_2", "See_Board_Idle"}},
+        {"Mirel", {"See_Board_Idle", "See_Board_Go"}},
+        {"Mirel", {"Enter_With_Board", "Sticker_Board"}},
+        {"Mirel", {"", "Dance_P", "Dance", "Dance", "Dance_EB", "Dance"}},
+        {"Mirel", {"Dance_R", "Lion_Passing"}},
+        {"Mirel", {"Sketboard_Loop", "Throw_Confetti", "Sketboard_Kick", "Sketboard_Kick", "Sketboard_Loop"}},
+        {"Mirel",
+         {"", "R_Idle_Hi_Pose", "R_Idle_Hi_Loop", "R_Idle_Hi_Loop_EB", "R_Idle_Hi_Loop", "R_Idle_Hi_Reve", ""}},
+        {"Gorvo", {"", "Gorvo_Hi_Pose", "Gorvo_Hi_Loop", "Gorvo_Hi_Loop_EB", "Gorvo_Hi_Loop", "Gorvo_Hi_Reve", ""}},
+        {"Tansa", {"", "Tansa_Hi_Pose", "Tansa_Hi_Loop", "Tansa_Hi_Loop_EB", "Tansa_Hi_Loop", "Tansa_Hi_Reve", ""}},
+    };
+    ASSERT_TRUE(Resources::open());
+    for (const char* name : {"Tovik", "Mirel", "Gorvo", "Tansa"}) {
+        const auto figure = figureNamed(name);
+        ASSERT_TRUE(figure);
+        std::set<const FigureClip*> chained;
+        for (const Chain& chain : chains) {
+            if (std::string_view(chain.figure) != name) continue;
+            FigurePose before;
+            for (std::size_t i = 0; i < chain.clips.size(); ++i) {
+                const FigureClip* clip = figure->clip(chain.clips[i]);
+                ASSERT_EQ(!clip, std::string_view(chain.clips[i]).empty()) << chain.clips[i];
+                chained.insert(clip);
+                const float gap = i ? distance(before, clip ? poseAt(*clip, 0) : FigurePose()) : 0;
+                EXPECT_LT(gap, Unseen) << name << ": " << chain.clips[i - 1] << " -> " << chain.clips[i];
+                before = clip ? poseAt(*clip, clip->length) : FigurePose();
+            }
+        }
+        for (const FigureClip& clip : figure->clips()) {
+            if (chained.contains(&clip) || clip.name.starts_with("New_Intro/")) continue; // these grow out of nothing
+            for (const float time : {0.f, clip.length})
+                EXPECT_LT(distance(poseAt(clip, time), {}), Unseen) << name << ": " << clip.name << " at " << time;
+        }
     }
     Resources::close();
 }
