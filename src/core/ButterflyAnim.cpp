@@ -18,7 +18,7 @@ const ComponentType<ButterflyAnim> type{"ButterflyAnim"};
 
 // From the middle of the board: beside its upper left and upper right corner there is room.
 constexpr Vec2 LeftTop{-365, 200}, RightTop{468, 262};
-constexpr float Outside = 800;
+constexpr float Outside = 800, UsualHeight = 640;
 // On these the right corner is taken.
 constexpr std::array<std::string_view, 3> OnlyLeft{"MinMax_Gameplay", "AddLearningMode", "SubLearning_GamePlay"};
 
@@ -52,8 +52,13 @@ void ButterflyAnim::created() {
 
 void ButterflyAnim::GamePlayButterFly() {
     const std::string screen = StackManager::Instance().GetPeekScreenName();
-    const bool isRight = std::find(OnlyLeft.begin(), OnlyLeft.end(), screen) == OnlyLeft.end() && oneOf(2) == 1;
-    start("visit", isRight ? visit({Outside, -60}, RightTop) : visit({-Outside, -60}, LeftTop));
+    const bool hasBoth = std::find(OnlyLeft.begin(), OnlyLeft.end(), screen) == OnlyLeft.end();
+    // On tall screens there is room above the board, which reaches further to the left there.
+    const float higher = hasBoth ? (world().canvasSize().y - UsualHeight) / 2 : 0;
+    if (hasBoth && oneOf(2) == 1)
+        start("visit", visit({Outside, -60}, RightTop + Vec2{0, higher}));
+    else
+        start("visit", visit({-Outside, -60}, LeftTop + Vec2{higher, higher} * 1.7f));
 }
 
 Routine ButterflyAnim::visit(Vec2 from, Vec2 spot) {

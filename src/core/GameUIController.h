@@ -57,6 +57,7 @@ public:
     bool isPracticeAddition = false;
     std::string PracticeGameModeName; // "Beginner", "Intermediate" or "Advance"
     std::string GameModeType;         // "Easy", "Medium" or "Hard"
+    bool isCovered = false;           // the meadow between two screens hides what is behind it
     bool isGamePlayMusicPlaying = false;
     bool isGoodJobScreenPresent = false;
     std::string ShopUrlToRedirect;

@@ -31,7 +31,7 @@ constexpr std::array<Hopping, 4> Ways{{
 }};
 
 constexpr Vec2 OnMeadow{0, 55};
-constexpr float ClearsAfter = 2.8f;
+constexpr float OpensAfter = 2.5f, ClearsAfter = 2.8f;
 // Of the splash, by the shape of the screen.
 constexpr std::array<float, 8> SplashHeights{155, 220, 200, 160, 140, 140, 140, 140};
 
@@ -51,6 +51,7 @@ void LoadingScreen_CC::frame() {
 }
 
 void LoadingScreen_CC::InitLoadingScreen() {
+    GameUIController::Instance().isCovered = true;
     AudioManager::Instance().StopBackgroundMusicinOurStory();
     MainScreen_Tovik& home = MainScreen_Tovik::Instance();
     home.lendTo(*_TovikContainer);
@@ -79,7 +80,9 @@ Routine LoadingScreen_CC::SetLoadingAnimation() {
     if (way.inMud) layOutMud();
     tovik.clear();
     tovik.set(way.clip, true);
-    co_await seconds(ClearsAfter);
+    co_await seconds(OpensAfter);
+    GameUIController::Instance().isCovered = false;
+    co_await seconds(ClearsAfter - OpensAfter);
     MainScreen_Tovik::Instance().tovik().clear();
     co_await seconds(MainScreen_Tovik::LoadingScreenTime - ClearsAfter);
     node().setActive(false);
@@ -106,6 +109,7 @@ void LoadingScreen_CC::hopped(const std::string& clip, const std::string& event)
 }
 
 void LoadingScreen_CC::deactivated() {
+    GameUIController::Instance().isCovered = false;
     if (MainScreen_Tovik* home = MainScreen_Tovik::existing()) home->DisableTovik();
     AudioManager::Instance().StartBackgroundMusicinOurStory();
     if (!GameUIController::Instance().isGamePlayMusicPlaying) return;

@@ -12,7 +12,7 @@ namespace abacoro {
 namespace {
 const ComponentType<LionFigureMainScreenController> type{"LionFigureMainScreenController"};
 
-constexpr std::string_view Greeting = "Front_W_S_Hi", Entry = "Screen_Entry";
+constexpr std::string_view Greeting = "Front_W_S_Hi", Entry = "Screen_Entry", Exit = "Screen_Exit";
 constexpr int BreathsBetween = 3; // and one more before the next variety
 constexpr float QuietVoice = 0.5f;
 constexpr float WalkWidth = 500; // out of sight on the widest screen
@@ -42,6 +42,11 @@ void LionFigureMainScreenController::walkIn() {
     play(Entry);
     node().setAnchored({home_ - WalkWidth, node().anchored().y});
     moveXTo(node(), home_, LionSkeletonView->length(Entry));
+}
+
+void LionFigureMainScreenController::walkOut() {
+    play(Exit);
+    moveXTo(node(), home_ - WalkWidth, LionSkeletonView->length(Exit)).ease(Ease::InQuad);
 }
 
 // ---- what he does next

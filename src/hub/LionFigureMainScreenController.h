@@ -16,6 +16,7 @@ public:
     static inline Ref<LionFigureMainScreenController> Instance; // the first one
 
     void walkIn();                                                         // from the left; what he does next follows
+    void walkOut();                                                        // the same way
     void MainScreenLionIdleAnimation();                                    // begins the cycle
     void MainLionWakeAnimation();                                          // stretches first
     void Lion_IntroductionAnimation() { isShowIntroLionAnimation = true; } // waves after what he does now

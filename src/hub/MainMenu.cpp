@@ -1,5 +1,6 @@
 #include "hub/MainMenu.h"
 
+#include <algorithm>
 #include <array>
 
 #include "content/AssetDeliveryController.h"
@@ -10,6 +11,7 @@
 #include "core/GameMode.h"
 #include "core/GameUIController.h"
 #include "core/InputController.h"
+#include "core/ResolutionDetector.h"
 #include "core/StackManager.h"
 #include "data/GameDataManager.h"
 #include "data/StudentDetailSet.h"
@@ -36,10 +38,14 @@ const ComponentType<MainMenu> type{"MainMenu"};
 const Registered<ScenePart> part{placedScreen(ScenePlace::Hub, "Templates/UIScreens/MainScreen")};
 
 constexpr float OpeningSeconds = 3.2f, RowsSeconds = 1.7f; // the input gate stays closed while all of it comes in
-constexpr float ButtonStep = 0.07f, GroupStep = 0.18f;     // between two that pop in
+constexpr float GroupsAfter = 2.3f;                        // Tovik and the logo come first
+constexpr float MostStep = 0.2f, GroupStep = 0.18f;        // between two that pop in
+constexpr float ClearsAfter = 0.4f, ClearsUntil = 0.48f;   // a tapped button has bounced by then
 constexpr float MorningVolume = 0.2f;
 constexpr Vec2 ButtonSize{150, 164};
 constexpr float RowGap = 18;
+constexpr Vec2 AroundRows{64, 184}; // the banner and a little grass stay free
+constexpr float LargestRows = 1.5f;
 
 // A row of up to ten games, and of eleven.
 struct RowLook {
@@ -98,6 +104,7 @@ void MainMenu::activated() {
     NotYet->setActive(false);
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, &MainMenu::onScreenChanged);
     StudentDetailSet::OnChangeUser.subscribe(*this, &MainMenu::OnChangeUser);
+    ResolutionDetector::OnResolutionChangedEvent.subscribe(*this, [this](Vec2) { ReOrederButtonPositions(); });
     updateBadges();
     if (IsLogoLoaded)
         call("swingLogoDown", 0.1f, [this] { swingLogoDown(); });
@@ -108,7 +115,7 @@ void MainMenu::activated() {
 
 void MainMenu::started() {
     InputController::DisableInputForDelay(OpeningSeconds);
-    start("popInOneByOne", showGroups(0.9f));
+    start("popInOneByOne", showGroups(GroupsAfter));
     LionFigure->get<LionFigureMainScreenController>()->walkIn();
     call("StartMusic", 1, [this] {
         BgmusicChange::Instance().PlayOnLaunch();
@@ -215,6 +222,23 @@ Routine MainMenu::attractAttention() {
     }
 }
 
+// What a tap sends away leaves while the tapped button still bounces; that one goes last.
+void MainMenu::clearHome(const Node& pressed) {
+    for (int i = 0; i < _newUIButtonPanel->childCount(); ++i) {
+        Node& one = _newUIButtonPanel->child(i);
+        popOut(one, &one == &pressed ? ClearsUntil : ClearsAfter);
+    }
+    Logo->find("board-main")->get<Machine>()->trigger("Leaves");
+    LionFigure->get<LionFigureMainScreenController>()->walkOut();
+}
+
+void MainMenu::clearRows() {
+    for (const Ref<Node>& one : lstAllButtons)
+        if (one->isShown()) popOut(*one, ClearsAfter);
+    pullUp(*(this->*group(CurrentModeName).banner), ClearsAfter);
+    popOut(_homeButton->node(), ClearsUntil);
+}
+
 void MainMenu::showHome(bool atHome) {
     _newUIButtonPanel->setActive(atHome);
     Logo->setActive(atHome);
@@ -234,7 +258,9 @@ void MainMenu::OnNewModeButtonClick(Node& selectedMode) {
         CheckVisibility();
         SetNavigation(false);
     };
-    if (GameUIController::Instance().press(selectedMode, 0.5f, open)) AudioManager::Instance().PlayButtonClickSound();
+    if (!GameUIController::Instance().press(selectedMode, 0.5f, open)) return;
+    AudioManager::Instance().PlayButtonClickSound();
+    clearHome(selectedMode);
 }
 
 void MainMenu::OnHomeButtonClick(Node& homeBtn) {
@@ -249,7 +275,9 @@ void MainMenu::OnHomeButtonClick(Node& homeBtn) {
         start("popInOneByOne", showGroups(0));
         SetNavigation(true);
     };
-    if (GameUIController::Instance().press(homeBtn, 0.5f, goHome)) AudioManager::Instance().PlayButtonClickSound();
+    if (!GameUIController::Instance().press(homeBtn, 0.5f, goHome)) return;
+    AudioManager::Instance().PlayButtonClickSound();
+    clearRows();
 }
 
 void MainMenu::CheckVisibility() {
@@ -313,6 +341,12 @@ void MainMenu::ReOrederButtonPositions() {
             (*next)->setAnchored({(float(i) - float(counts[r] - 1) / 2) * (ButtonSize.x + look.spacing), 0});
         }
     }
+
+    // All together as large as the screen allows.
+    const int longest = *std::max_element(counts.begin(), counts.end());
+    const Vec2 room = world().canvasSize() - AroundRows - Vec2{2 * look.x, 0};
+    const float width = float(longest) * (ButtonSize.x + look.spacing), height = float(used) * (ButtonSize.y + RowGap);
+    ModesButton->setScale(std::min({LargestRows, room.x / width, room.y / height}));
 }
 
 void MainMenu::showRows() {
@@ -326,7 +360,9 @@ void MainMenu::showRows() {
     for (const Ref<Node>& one : lstAllButtons)
         if (one->isShown()) shown.push_back(one);
     stop("popInOneByOne");
-    start("popInOneByOne", popInOneByOne(std::move(shown), 0.15f, ButtonStep));
+    // The last one is there when the gate opens: what looks ready is ready.
+    const float step = std::min(MostStep, (RowsSeconds - 0.5f) / float(shown.size()));
+    start("popInOneByOne", popInOneByOne(std::move(shown), 0.1f, step));
     MainScreenNavigation::Instance->SelectFirstSelectableAfterDelay(0.6f);
 }
 

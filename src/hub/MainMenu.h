@@ -81,6 +81,8 @@ private:
     Routine showGroups(float wait);
     Routine popInOneByOne(std::vector<Ref<Node>> buttons, float wait, float step);
     void showRows();
+    void clearHome(const Node& pressed);
+    void clearRows();
     Routine attractAttention();
     void showHome(bool atHome);
 

@@ -5,7 +5,7 @@
 
 namespace abacoro {
 namespace {
-constexpr float PopSeconds = 0.36f, DropSeconds = 0.5f, DropHeight = 260;
+constexpr float PopSeconds = 0.36f, PopOutSeconds = 0.26f, DropSeconds = 0.5f, DropHeight = 260;
 }
 
 void popIn(Node& node, float wait) {
@@ -14,10 +14,23 @@ void popIn(Node& node, float wait) {
     scaleTo(node, 1, PopSeconds).delay(wait).ease(Ease::OutBack).named("popIn");
 }
 
+void popOut(Node& node, float wait) {
+    stopTweens(node, "popIn");
+    scaleTo(node, 0, PopOutSeconds).delay(wait).ease(Ease::InBack).named("popIn");
+}
+
 void dropIn(Node& node, float wait) {
     const float resting = node.anchored().y;
     node.setAnchored({node.anchored().x, resting + DropHeight});
     moveYTo(node, resting, DropSeconds).delay(wait).ease(Ease::OutBack);
+}
+
+void pullUp(Node& node, float wait) {
+    const float resting = node.anchored().y;
+    moveYTo(node, resting + DropHeight, PopOutSeconds).delay(wait).ease(Ease::InBack).then([&node, resting] {
+        node.setActive(false);
+        node.setAnchored({node.anchored().x, resting});
+    });
 }
 
 Routine effect(std::string_view clip, float wait) {

@@ -32,6 +32,14 @@ TEST(Places, HoldUpToTwentyThingsThatAChildCanTap) {
         }
 }
 
+TEST(Places, ShowFewThingsLarge) {
+    for (const Vec2 area : Screens)
+        for (int count = 1; count <= 5; ++count) {
+            SCOPED_TRACE(std::to_string(count) + " in " + std::to_string(int(area.y)));
+            expectGoodPlaces(count, area, 240, 170);
+        }
+}
+
 TEST(Places, HoldBothGroupsOfEverySum) {
     for (const Vec2 area : Screens)
         for (int first = 1; first <= 20; ++first)

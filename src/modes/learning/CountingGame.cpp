@@ -39,7 +39,7 @@ constexpr ThingKind Kinds[] = {
 };
 
 constexpr float SideBoardRests = 375, SideBoardGone = 1000;
-constexpr float LargestThing = 170;
+constexpr float LargestThing = 240;
 constexpr Color Cream{1, 0.96f, 0.86f};
 constexpr float GroupGap = 14; // between the two groups of a sum
 constexpr Vec2 Border{36, 40}; // between things and the edge of their paper

@@ -28,6 +28,7 @@ namespace abacoro {
 namespace {
 
 constexpr float SlideFrom = 1913, SlideSeconds = 2.5f; // a new board comes from the right
+constexpr float LeaveTo = -1300, LeaveSeconds = 0.6f;  // and the old one leaves to the left
 constexpr float NextGoesTo = -610;
 constexpr float IntroductionAfter = 1.2f;
 constexpr Vec2 NextRests{-75, 75};
@@ -93,11 +94,18 @@ Node* DragGame::makePanel(float x) {
     return panel;
 }
 
+void DragGame::sendAway(Node& panel) {
+    panel.catchesTouches = false;
+    moveXTo(panel, LeaveTo, LeaveSeconds).ease(Ease::InQuad).then([&panel] { panel.destroy(); });
+}
+
 Routine DragGame::build(bool isReplay) {
     phase_ = Phase::Building;
     held_ = nullptr;
     pieces.clear();
     InputController::DisableInput(*this);
+    // The child sees the board fill, from the first piece on.
+    co_await until([] { return !GameUIController::Instance().isCovered; });
     closeBtn->setActive(true);
     if (!isReplay) questions.draw(ConstantData::NumberGenerationRange, solvedCount);
     if (Node* visitor = spawn("Templates/butterfly_parent", board())) {
@@ -143,7 +151,7 @@ Routine DragGame::nextBoard() {
     if (rewards.checkPreiousScreen())
         rewards.DestroyPreviousScreens();
     else if (MainPanel)
-        MainPanel->destroy();
+        sendAway(*MainPanel);
     moveLocalYTo(*NxtBtn, NextGoesTo, 0.2f).then([this] { NxtBtn->setActive(false); });
 
     // A certificate's notice comes first. Where nobody shows it yet, its turn stays open for later.
@@ -313,6 +321,14 @@ Routine DragGame::settle(Ref<Node> piece, Ref<Node> target) {
     scaleTo(*piece, 0.8f, 0.3f);
     co_await fadeTo(*piece, 0, 0.3f);
     piece->setActive(false);
+}
+
+Routine DragGame::lowerBoard(Ref<Node> equation, float y) {
+    constexpr float Seconds = 0.5f;
+    if (GameUIController::ExtraTallScreenSize())
+        co_await seconds(Seconds);
+    else
+        co_await moveYTo(*equation, y, Seconds);
 }
 
 // ---- sounds

@@ -95,6 +95,8 @@ protected:
     void stopHints();
     // The piece sits at its target, flashes and melts into it.
     Routine settle(Ref<Node> piece, Ref<Node> target);
+    // The solved equation moves to the middle of the screen. On tall screens it is large and stays above Tovik's head.
+    Routine lowerBoard(Ref<Node> equation, float y);
     // A dragged piece is reached by a target this far away.
     static constexpr float Reach = 2 * WorldUnit, Near = 0.6f * WorldUnit;
 
@@ -108,6 +110,7 @@ private:
     Node* outside(const char* path) const; // of what all games share: scenery, Tovik
     void saveProgress();
     Node* makePanel(float x);
+    void sendAway(Node& panel);
     Routine nextBoard();
     Routine build(bool isReplay);
     Routine introduce();

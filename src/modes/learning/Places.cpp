@@ -1,6 +1,7 @@
 #include "modes/learning/Places.h"
 
 #include <algorithm>
+#include <cmath>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -13,7 +14,7 @@ constexpr const char* Dominoes[] = {"o",       "o / o",       " o /o o",     "oo
 constexpr int LineLength = 5;
 
 // In sizes of a thing: how far apart two middles are, at least and at most.
-constexpr float Apart = 1.08f, ApartOnlyAtCorners = 0.84f, FarApart = 1.6f;
+constexpr float Apart = 1.08f, FarApart = 1.6f;
 constexpr float Wobble = 0.03f, Tilt = 5;
 
 std::string pattern(int count) {
@@ -29,7 +30,6 @@ float chanceOf(int seed) { return float((seed * 7919 + 104729) % 2003) / 1001.f 
 struct Grid {
     std::vector<Vec2> cells; // whole numbers from the upper left
     Vec2 steps;              // from the first to the last column and row
-    float apart = Apart;
 
     explicit Grid(std::string_view pattern) {
         Vec2 cell;
@@ -38,15 +38,26 @@ struct Grid {
             if (sign == 'o') steps = {std::max(steps.x, cell.x), std::max(steps.y, cell.y)};
             cell = sign == '/' ? Vec2{0, cell.y + 1} : Vec2{cell.x + 1, cell.y};
         }
-        if (pattern.find("oo") == pattern.npos) apart = ApartOnlyAtCorners;
     }
     void turnAside() {
         for (Vec2& cell : cells) std::swap(cell.x, cell.y);
         std::swap(steps.x, steps.y);
     }
+    // The grid is stretched over the area. Two things keep clear of each other beside or above one another, whichever
+    // leaves them larger.
     float sizeIn(Vec2 area) const {
         const float edge = 1 + 2 * Wobble;
-        return std::min(area.x / (steps.x * apart + edge), area.y / (steps.y * apart + edge));
+        const auto sizeAlong = [&](float length, float all, float between) {
+            return between > 0 ? length / (edge + Apart * all / between) : 0;
+        };
+        float size = std::min(area.x, area.y) / edge;
+        for (std::size_t i = 0; i < cells.size(); ++i)
+            for (std::size_t j = 0; j < i; ++j) {
+                const Vec2 between = cells[i] - cells[j];
+                size = std::min(size, std::max(sizeAlong(area.x, steps.x, std::abs(between.x)),
+                                               sizeAlong(area.y, steps.y, std::abs(between.y))));
+            }
+        return size;
     }
 };
 

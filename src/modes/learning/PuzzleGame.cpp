@@ -17,7 +17,7 @@ const ComponentType<PuzzleGame> type{"PuzzleGame"};
 
 constexpr Color OpenToken{1, 1, 1, 0.4f}, SolvedToken{1, 1, 1, 1};
 constexpr float RingHelpEvery = 5;
-constexpr float SolvedBoardY = -122; // the equation moves to the middle of the screen
+constexpr float SolvedBoardY = -122;
 
 } // namespace
 
@@ -135,7 +135,7 @@ Routine PuzzleGame::hint() {
 Routine PuzzleGame::clearBoard() {
     Node& lower = *board().find("MainPanelAdditionPuzzle/LowerPanel");
     for (int i = 0; i < lower.childCount(); ++i) scaleTo(lower.child(i), 0, 0.2f);
-    co_await moveLocalYTo(*board().find("MainPanelAdditionPuzzle"), SolvedBoardY, 0.5f);
+    co_await lowerBoard(board().find("MainPanelAdditionPuzzle"), SolvedBoardY);
 }
 
 std::vector<Ref<Node>> PuzzleGame::equation() const {

@@ -26,18 +26,24 @@ int Questions::largestNumber(std::string_view range, int solved) {
     return range == "1-50" ? 50 : 20;
 }
 
+static SumDetails drawSum(int most) {
+    int first = chance(1, most), second = chance(1, most);
+    // A sum that is too large gets a smaller number in place of the smaller one of the two.
+    if (first + second > most) {
+        if (second < first)
+            first = chance(1, most - first);
+        else
+            second = chance(1, most - second);
+    }
+    return {first, second, first + second};
+}
+
 void Questions::draw(std::string_view range, int solved) {
     const int most = std::min(largest_, largestNumber(range, solved));
     if (sign_ == '+') {
-        int first = chance(1, most), second = chance(1, most);
-        // A sum that is too large gets a smaller number in place of the smaller one of the two.
-        if (first + second > most) {
-            if (second < first)
-                first = chance(1, most - first);
-            else
-                second = chance(1, most - second);
-        }
-        now_ = {first, second, first + second};
+        const SumDetails before = now_;
+        do now_ = drawSum(most);
+        while (now_ == before);
     } else {
         const bool widest = solved == 20 && (range == "1-20" || range == "1-50");
         if (renews_ && widest) pool_.clear();

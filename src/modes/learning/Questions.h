@@ -14,6 +14,7 @@ using namespace stage;
 
 struct SumDetails {
     int FirstNumber = 0, SecondNumber = 0, Answer = 0;
+    friend bool operator==(const SumDetails&, const SumDetails&) = default;
 };
 
 // All pairs of two different numbers whose difference is at least one.
@@ -26,7 +27,8 @@ public:
     // Numbers never exceed `largest`. Some games throw away half a pool when the widest stage begins.
     Questions(char sign, int largest, bool renewsAtWidest) : sign_(sign), largest_(largest), renews_(renewsAtWidest) {}
 
-    // The next question of a child who has solved so many. `range` is "1-5", "1-10", "1-20" or "1-50".
+    // The next question, never the same twice in a row, of a child who has solved so many. `range` is "1-5", "1-10",
+    // "1-20" or "1-50".
     void draw(std::string_view range, int solved);
 
     int first() const { return now_.FirstNumber; }

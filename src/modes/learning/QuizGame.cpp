@@ -14,7 +14,7 @@ namespace {
 const ComponentType<QuizGame> type{"QuizGame"};
 
 constexpr float QuestionEvery = 4;
-constexpr float SolvedBoardY = -72; // the equation moves towards the middle of the screen
+constexpr float SolvedBoardY = -72;
 
 } // namespace
 
@@ -89,7 +89,7 @@ std::vector<Ref<Node>> QuizGame::equation() const {
 Routine QuizGame::clearBoard() {
     for (const Piece& piece : pieces)
         if (!piece.isPlaced) scaleTo(*piece.node, 0, 0.2f);
-    co_await moveYTo(*board().find("MainBoard/MainBoardContent"), SolvedBoardY, 0.4f);
+    co_await lowerBoard(board().find("MainBoard/MainBoardContent"), SolvedBoardY);
 }
 
 // ---- help
