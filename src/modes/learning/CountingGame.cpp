@@ -190,7 +190,8 @@ Routine CountingGame::hint() {
 
 Routine CountingGame::clearBoard() {
     PlayClip("SlideSound");
-    moveXTo(*board().find("BlackBoard"), SideBoardGone, 0.7f).ease(Ease::InBack);
+    Node& sideBoard = *board().find("BlackBoard");
+    moveXTo(sideBoard, SideBoardGone, 0.7f).ease(Ease::InBack).then([&sideBoard] { sideBoard.setActive(false); });
     for (const Thing& thing : things) {
         if (!thing.isTakenAway) thing.node->get<Machine>()->trigger("PuzzleComplete");
         co_await seconds(0.05f);
