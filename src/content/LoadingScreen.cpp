@@ -135,9 +135,10 @@ Routine LoadingScreen::BarFill() {
     scaleTo(*bar_, 1, 0.3f).ease(Ease::OutBack);
     showProgress(0);
     co_await seconds(0.05f);
+    const double begun = world().clock.game; // where frames take long, the waits must not add up
     for (int i = 0; i < count; ++i) {
         start(CallDealy(stops[std::size_t(i)], stops[std::size_t(i) + 1]));
-        co_await seconds(BarSeconds / float(count));
+        co_await seconds(float(begun + BarSeconds * (i + 1) / count - world().clock.game));
     }
     showProgress(100);
 }
