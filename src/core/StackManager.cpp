@@ -45,6 +45,7 @@ void liftAboveOthers(Node& popup, std::size_t screensBelow) {
 
 void PrespawedScreen::read(const Attributes& attributes) { isScreen = attributes.yes("isScreen", isScreen); }
 void PrespawedScreen::deactivated() {
+    if (StackManager::Instance().isOnStack(node().name())) return; // only covered by the next one
     if (const Ref<Node> below = std::exchange(hidden_, nullptr)) below->setActive(true);
 }
 

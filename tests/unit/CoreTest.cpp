@@ -7,6 +7,7 @@
 #include "core/GamePlayCloseHandling.h"
 #include "core/GameUIController.h"
 #include "core/InputController.h"
+#include "core/LionFigure_GamePlay.h"
 #include "core/ResolutionDetector.h"
 #include "core/ScreenManager.h"
 #include "core/StackManager.h"
@@ -190,6 +191,59 @@ TEST_F(CoreTest, AGameGoesOnWithOrWithoutAReward) {
     rewards.OnCloseButtonPressed();
     EXPECT_EQ(game.rounds, 5);
     EXPECT_FALSE(rewards.checkPreiousScreen());
+}
+
+TEST_F(CoreTest, TovikGoesOnByHimself) {
+    using Tovik = LionFigure_GamePlay;
+    const std::string dance = "Word_Problem/Correct/Tk_N_Dance_Closed Hands";
+    const auto act = [](Tovik& tovik) { tovik.start(tovik.LionTransation()); };
+    const struct {
+        const char* what;
+        std::function<void(Tovik&)> happens;
+        std::vector<std::string> follows;
+    } rows[] = {
+        {"he waits",
+         [](Tovik& tovik) { tovik.Idle(); },
+         {"Idle", "Idle", "Idle", "Idle_EB", "Idle_New", "Showing_Alphabets", "Idle"}},
+        {"the child drags something",
+         [](Tovik& tovik) {
+             tovik.Idle();
+             tovik.isObjectiveMove = true;
+         },
+         {"Idle", "Idle", "Idle", "Idle_EB", "Idle", "Idle"}},
+        {"a wrong answer", &Tovik::WrongAnimationCall, {"Saying_No", "Idle"}},
+        {"another", &Tovik::WrongAnimationCall, {"Saying_No_1", "Idle"}},
+        {"a right one", [](Tovik& tovik) { tovik.MotivateAnimation(1); }, {"Clapping", "Idle"}},
+        {"and the next", [](Tovik& tovik) { tovik.MotivateAnimation(2); }, {"Dance_Step", "Idle"}},
+        {"a solved task", &Tovik::HappyJump, {"Happy_Jumping", "Idle", "Idle", "Idle_EB", "Idle"}},
+        {"the party after it",
+         &Tovik::LionWhistle,
+         {"Blowing_Whistle", "Dance_Pose", "Dance_Loop", "Dance_Loop", "Dance_Loop", "Dance_Loop_EB", "Dance_Loop"}},
+        {"a sticker",
+         &Tovik::StickerCollect,
+         {"Clapping", "Dance_Pose", "Dance_Loop", "Dance_Loop", "Dance_Loop", "Dance_Loop_EB", "Dance_Loop"}},
+        {"a solved story",
+         &Tovik::DanceAnimationCall_WordProblem,
+         {dance + "_P", dance, dance, dance, dance, dance, dance, dance, dance, dance, dance + "_R", "Idle"}},
+        {"the next task", act, {"Fan_On_Head_All", "Idle"}},
+        {"one more", act, {"Running_Animation", "Idle"}},
+        {"a third", act, {"Skateboard_1", "Skateboard_2", "Skateboard_2", "Skateboard_3", "Idle"}},
+        {"and so on", act, {"Fan_On_Head_All", "Idle"}},
+    };
+    Node& stage = *spawn("Templates/Scenes/GameplayCharacters", *root);
+    stage.child(0).setActive(true);
+    Tovik& tovik = *stage.getInChildren<Tovik>();
+    std::vector<std::string> seen;
+    tovik.LionSkeletonPlayer->clipStarted.subscribe(tovik, [&](const std::string& clip) { seen.push_back(clip); });
+    for (const auto& row : rows) {
+        tovik.Idle();
+        tovik.isObjectiveMove = false;
+        seen.clear();
+        row.happens(tovik);
+        for (int patience = 0; seen.size() < row.follows.size() && patience < 90 * 60; ++patience)
+            world().step(1 / 60.f);
+        EXPECT_EQ(seen, row.follows) << row.what;
+    }
 }
 
 TEST_F(CoreTest, ScreensFallIntoEightClasses) {
