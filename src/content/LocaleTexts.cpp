@@ -56,14 +56,13 @@ void ImageLocalization::LocalizeImage() {
 // ---- the question mark
 
 void questionMarkUpdater::activated() {
-    LocaleManager::OnLocaleChangedEvent.subscribe(*this, &questionMarkUpdater::OnLocaleChanged);
-    OnLocaleChanged(*LocaleManager::Instance().currentLocale);
+    Text* text = node().get<Text>();
+    if (!text) return;
+    LocaleManager::OnLocaleChangedEvent.subscribe(*this, [text](const Locale&) { show(*text); });
+    show(*text);
 }
 
-void questionMarkUpdater::OnLocaleChanged(const Locale& locale) {
-    const bool turned = GameUIController::isArabicLang(locale.languageLocale);
-    if (Text* text = node().get<Text>()) text->setText(turned ? "؟" : "?", "?");
-}
+void questionMarkUpdater::show(Text& text) { text.setText(LocaleManager::speaks({"AR", "FA", "UR"}) ? "؟" : "?", "?"); }
 
 // ---- two kinds of digits
 

@@ -37,7 +37,7 @@ public:
 class questionMarkUpdater : public Component {
 public:
     void activated() override;
-    void OnLocaleChanged(const Locale& locale);
+    static void show(Text& text); // once
 };
 
 // A button that changes fixed number texts between Western digits and those of the language, beginning with Western

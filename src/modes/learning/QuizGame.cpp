@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "content/ArabicLanguageController.h"
+#include "content/LocaleTexts.h"
 #include "core/InputController.h"
 #include "stage/Machine.h"
 #include "stage/Template.h"
@@ -36,7 +37,10 @@ Routine QuizGame::showEquation() {
     const std::vector<std::string> tokens = questions.tokens();
     for (int i = 0; i < int(tokens.size()); ++i) {
         Text& text = *part(i).getInChildren<Text>();
-        ArabicLanguageController::showNumber(text, i == 4 ? "?" : tokens[std::size_t(i)]);
+        if (i == 4)
+            questionMarkUpdater::show(text);
+        else
+            ArabicLanguageController::showNumber(text, tokens[std::size_t(i)]);
         text.node().setOpacity(0);
         fadeTo(text.node(), 1, 0.5f);
         if (Machine* machine = part(i).get<Machine>()) machine->trigger("Question");
