@@ -8,6 +8,7 @@
 #include "data/XMLParser.h"
 #include "stage/Delivery.h"
 #include "stage/Log.h"
+#include "stage/Reading.h"
 #include "stage/Sound.h"
 #include "stage/Storage.h"
 
@@ -35,13 +36,6 @@ std::string upper(std::string_view text) {
     std::string result(text);
     for (char& c : result)
         if (c >= 'a' && c <= 'z') c = static_cast<char>(c - 'a' + 'A');
-    return result;
-}
-
-std::string lower(std::string_view text) {
-    std::string result(text);
-    for (char& c : result)
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
     return result;
 }
 
@@ -182,7 +176,7 @@ const SoundClip* AssetDeliveryController::LoadAudioFromContentPack(std::string_v
     // English speaks for the languages that have no voice.
     if (IsNewLanguage(locale) && currentVoice != englishsound_en) {
         if (const auto row = renamed.find(clip); row != renamed.end() && !row->second.empty()) clip = row->second;
-        clip += "_" + lower(locale);
+        clip += "_" + lowered(locale);
     }
     return sounds().findIn(currentVoice, clip);
 }

@@ -56,7 +56,10 @@ void callOff(Change& to) {
 
 } // namespace
 
-SoundOutput& BgmusicChange::BgSource() { return sounds().channel("music"); }
+SoundOutput& BgmusicChange::BgSource() {
+    static SoundOutput& music = sounds().channel("music");
+    return music;
+}
 
 void BgmusicChange::created() {
     Singleton::created();

@@ -75,8 +75,7 @@ void Draggable::pickUp(Vec2 finger) {
         held.ownOrder = true;
         held.order = place == DragObjectPlace::Sticker ? HeldStickerOrder : HeldOrder;
     }
-    Node* image = held.find("Image");
-    if (Machine* machine = image ? image->get<Machine>() : nullptr) machine->trigger("Select");
+    if (const Node* image = held.find("Image")) trigger(*image, "Select");
     follow(finger);
 }
 

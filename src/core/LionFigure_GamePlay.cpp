@@ -67,10 +67,7 @@ void LionFigure_GamePlay::started() {
 
 // ---- the ways to play, sound and speak
 
-void LionFigure_GamePlay::play(std::string_view clip) {
-    LionSkeletonPlayer->clear();
-    LionSkeletonPlayer->set(clip);
-}
+void LionFigure_GamePlay::play(std::string_view clip) { LionSkeletonPlayer->play(clip); }
 float LionFigure_GamePlay::react(std::string_view clip) {
     play(clip);
     IdelCount = 0;
@@ -377,8 +374,7 @@ void LionFigure_GamePlay::danceOn(const std::string& ended, bool holdsLast) {
     if (ended == "Blowing_Whistle") return play("Dance_Pose");
     if (DanceLoop > 2) {
         if (ended != "Dance_Loop") return;
-        LionSkeletonPlayer->clear();
-        LionSkeletonPlayer->set("Dance_Loop_EB", holdsLast);
+        LionSkeletonPlayer->play("Dance_Loop_EB", holdsLast);
         DanceLoop = 0;
         return;
     }

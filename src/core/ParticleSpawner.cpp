@@ -10,7 +10,12 @@ namespace abacoro {
 
 namespace {
 const Registered<ScenePart> part{manager<ParticleSpawner>(ScenePlace::Characters, "ParticleSpawn")};
+
+bool isOver(const Node& effect) {
+    const std::vector<Particles*> parts = effect.allInChildren<Particles>();
+    return effect.isShown() && std::all_of(parts.begin(), parts.end(), [](const Particles* p) { return p->isOver(); });
 }
+} // namespace
 
 Node* ParticleSpawner::Spawn(std::string_view effect, Node& parent, Vec2 local) {
     // Those that are over wait, hidden, below the pool's own node.
@@ -29,21 +34,19 @@ Node* ParticleSpawner::Spawn(std::string_view effect, Node& parent, Vec2 local) 
 }
 
 void ParticleSpawner::Despawn(Ref<Node> effect, float delay) {
-    call("Despawn", delay, [this, effect] {
-        if (!effect) return; // it ended with its screen
-        effect->setActive(false);
-        effect->setParent(node(), Node::Keep::LocalPlace);
-        std::erase_if(playing_, [&](const Ref<Node>& one) { return one == effect; });
-    });
+    call("Despawn", delay, [this, effect] { putBack(effect); });
+}
+
+void ParticleSpawner::putBack(Ref<Node> effect) {
+    if (std::erase(playing_, effect) == 0 || !effect) return; // it went by itself, or with its screen
+    effect->setActive(false);
+    effect->setParent(node(), Node::Keep::LocalPlace);
 }
 
 void ParticleSpawner::frame() {
     std::erase_if(playing_, [](const Ref<Node>& one) { return !one; });
-    for (const Ref<Node>& one : std::vector(playing_)) {
-        const std::vector<Particles*> parts = one->allInChildren<Particles>();
-        if (one->isShown() && std::all_of(parts.begin(), parts.end(), [](const Particles* p) { return p->isOver(); }))
-            Despawn(one);
-    }
+    for (std::size_t i = playing_.size(); i-- > 0;)
+        if (isOver(*playing_[i])) putBack(playing_[i]);
 }
 
 } // namespace abacoro

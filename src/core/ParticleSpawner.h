@@ -19,6 +19,7 @@ protected:
     void frame() override;
 
 private:
+    void putBack(Ref<Node> effect);
     std::vector<Ref<Node>> playing_;
 };
 

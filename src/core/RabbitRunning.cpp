@@ -45,8 +45,7 @@ void RabbitRunning::begin(Vec2 at, float scale, int order, Routine what) {
 }
 Routine RabbitRunning::act(const char* clip) {
     RabbitSkelaton->node().setActive(true);
-    RabbitSkelaton->clear();
-    RabbitSkelaton->set(clip);
+    RabbitSkelaton->play(clip);
     co_await seconds(RabbitSkelaton->length(clip));
 }
 void RabbitRunning::effect(const char* clip, float delay) {

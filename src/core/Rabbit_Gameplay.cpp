@@ -26,8 +26,7 @@ bool Rabbit_Gameplay::IsRabbitInScreen() {
 
 Routine Rabbit_Gameplay::act(const char* clip) {
     RabbitSkeletonPlayer->node().setActive(true);
-    RabbitSkeletonPlayer->clear();
-    RabbitSkeletonPlayer->set(clip);
+    RabbitSkeletonPlayer->play(clip);
     co_await seconds(RabbitSkeletonPlayer->length(clip));
 }
 

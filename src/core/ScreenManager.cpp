@@ -44,7 +44,7 @@ bool fits(const RewardScreen& reward) {
 // The hills behind the game's screen pass by.
 void moveScenery(const Node& game) {
     const Node* scenery = game.parent() ? game.parent()->find("GameplayBg/SafeArea") : nullptr;
-    if (Machine* hills = scenery ? scenery->get<Machine>() : nullptr) hills->trigger("AnimGamePlayBg");
+    if (scenery) trigger(*scenery, "AnimGamePlayBg");
 }
 } // namespace
 

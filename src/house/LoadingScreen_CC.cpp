@@ -78,8 +78,7 @@ Routine LoadingScreen_CC::SetLoadingAnimation() {
     mudImage->setActive(way.inMud);
     splash->setActive(false);
     if (way.inMud) layOutMud();
-    tovik.clear();
-    tovik.set(way.clip, true);
+    tovik.play(way.clip, true);
     co_await seconds(OpensAfter);
     GameUIController::Instance().isCovered = false;
     co_await seconds(ClearsAfter - OpensAfter);

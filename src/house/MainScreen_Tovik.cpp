@@ -64,8 +64,7 @@ void MainScreen_Tovik::lendTo(Node& screen) {
     figure.setAnchors(MiddleOfLowerEdge, MiddleOfLowerEdge);
     figure.setTurn(0);
     figure.setActive(true);
-    _TovikMain->clear();
-    _TovikMain->set("Intro/Idle", true);
+    _TovikMain->play("Intro/Idle", true);
 }
 
 void MainScreen_Tovik::DisableTovik() {
@@ -144,8 +143,7 @@ void MainScreen_Tovik::DisableMirel() {
     rabbit.setAnchored(Home);
     rabbit.setScale(GameUIController::TallScreenSize() ? 0.32f : 0.35f);
     rabbit.ownOrder = false;
-    _MirelCC->clear();
-    _MirelCC->set("Idle");
+    _MirelCC->play("Idle");
 }
 
 } // namespace abacoro

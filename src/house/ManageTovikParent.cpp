@@ -90,14 +90,10 @@ void ManageTovikParent::handBack() {
 }
 
 Routine ManageTovikParent::act(const char* clip) {
-    tovik_->clear();
-    tovik_->set(clip);
+    tovik_->play(clip);
     co_await seconds(tovik_->length(clip));
 }
-void ManageTovikParent::actOn(const char* clip) {
-    tovik_->clear();
-    tovik_->set(clip, true);
-}
+void ManageTovikParent::actOn(const char* clip) { tovik_->play(clip, true); }
 Tween ManageTovikParent::enter(Vec2 place) { return moveTo(node(), place, SlideSeconds).ease(inQuart); }
 Tween ManageTovikParent::leave() { return moveTo(node(), Below, SlideSeconds).ease(outQuart); }
 

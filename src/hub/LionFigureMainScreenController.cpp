@@ -33,10 +33,7 @@ void LionFigureMainScreenController::activated() {
 
 void LionFigureMainScreenController::deactivated() { Lion_StopIntroductionAnimation(); }
 
-void LionFigureMainScreenController::play(std::string_view clip) {
-    LionSkeletonView->clear();
-    LionSkeletonView->set(clip);
-}
+void LionFigureMainScreenController::play(std::string_view clip) { LionSkeletonView->play(clip); }
 
 void LionFigureMainScreenController::walkIn() {
     play(Entry);

@@ -6,12 +6,8 @@
 
 namespace stage {
 
-void guarded(const char* what, const std::function<void()>& step) {
-    try {
-        step();
-    } catch (const std::exception& trouble) {
-        log(std::string("Ended early: ") + what + ": " + trouble.what());
-    }
+void logTrouble(const char* step, const std::exception& trouble) {
+    logOnce(std::string("Ended early: ") + step + ": " + trouble.what());
 }
 
 void Component::setOn(bool on) {
@@ -48,7 +44,7 @@ void Component::findChildren() {
     for (ChildBase* child : children_) {
         if (child->target() || child->fill(node_->find(child->path_)) || child->need_ == Need::Optional) continue;
         logOnce(node_->origin + ": \"" + node_->path() + "\" needs a child \"" + child->path_ + "\" (" +
-            std::string(child->wanted()) + ")");
+                std::string(child->wanted()) + ")");
     }
 }
 

@@ -4,6 +4,8 @@
 // A subscription made in `activated` ends when the component goes inactive, every other lasts until it is destroyed.
 #pragma once
 
+#include <algorithm>
+#include <exception>
 #include <functional>
 #include <memory>
 #include <vector>
@@ -12,8 +14,15 @@
 
 namespace stage {
 
-// Calls one listener and logs what it throws, so that the others are still told.
-void guarded(const char* what, const std::function<void()>& step);
+// Runs one step of many and logs what it throws, so that the others still get their turn.
+void logTrouble(const char* step, const std::exception& trouble);
+template <class Step> void guarded(const char* what, const Step& step) {
+    try {
+        step();
+    } catch (const std::exception& trouble) {
+        logTrouble(what, trouble);
+    }
+}
 
 template <class... Args> class Event {
 public:
@@ -34,7 +43,8 @@ public:
 
     void raise(Args... args) {
         if (!isHeard()) return;
-        change([](List&) {});
+        if (std::any_of(list_->begin(), list_->end(), [](const Entry& entry) { return entry.isOver(); }))
+            change([](List&) {});
         const std::shared_ptr<const List> now = list_;
         for (const Entry& entry : *now)
             if (entry.listener) guarded("a listener", [&] { entry.what(args...); });

@@ -52,6 +52,11 @@ void Figure::queue(std::string_view clip, bool loop) {
     if (known(clip)) player_->queue(clip, loop);
 }
 
+void Figure::play(std::string_view clip, bool loop) {
+    clear();
+    set(clip, loop);
+}
+
 void Figure::clear() {
     if (player_) player_->clear();
 }

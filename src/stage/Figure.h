@@ -24,6 +24,8 @@ public:
     void set(std::string_view clip, bool loop = false);
     void queue(std::string_view clip, bool loop = false);
     void clear();
+    // At once, whatever runs, and without telling that something was interrupted.
+    void play(std::string_view clip, bool loop = false);
     bool has(std::string_view clip) const { return player_ && player_->has(clip); }
     float length(std::string_view clip) const { return player_ ? player_->length(clip) : 0; }
     std::vector<std::string_view> names() const;

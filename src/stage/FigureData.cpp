@@ -1,21 +1,15 @@
 #include "stage/FigureData.h"
 
 #include <algorithm>
-#include <cctype>
 
 #include "stage/FigureText.h"
 #include "stage/Log.h"
+#include "stage/Reading.h"
 #include "stage/Resources.h"
 
 namespace stage {
 
 namespace {
-
-std::string lowered(std::string_view name) {
-    std::string result(name);
-    for (char& c : result) c = char(std::tolower(static_cast<unsigned char>(c)));
-    return result;
-}
 
 void stretch(FigureClip& clip, float length) {
     const float factor = length / clip.length;

@@ -310,4 +310,8 @@ void Machine::animate(float seconds) {
     if (state_ == now && done_ && !next.empty()) enter(plan_->find(next));
 }
 
+void trigger(const Node& node, std::string_view name) {
+    if (Machine* machine = node.get<Machine>()) machine->trigger(name);
+}
+
 } // namespace stage

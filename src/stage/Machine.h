@@ -71,4 +71,7 @@ private:
     bool done_ = false;
 };
 
+// Triggers the node's machine, if it has one.
+void trigger(const Node& node, std::string_view name);
+
 } // namespace stage

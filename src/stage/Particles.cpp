@@ -1,9 +1,9 @@
 #include "stage/Particles.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 
+#include "stage/Reading.h"
 #include "stage/Template.h"
 #include "stage/Textures.h"
 #include "stage/World.h"
@@ -16,40 +16,14 @@ const ComponentType<Particles> type{"Particles"};
 
 constexpr float Degrees = 3.14159265f / 180;
 
-std::vector<std::string> words(const std::string& text) {
-    std::vector<std::string> result;
-    for (std::size_t from = text.find_first_not_of(" \t\n"); from != std::string::npos;) {
-        const std::size_t to = std::min(text.find_first_of(" \t\n", from), text.size());
-        result.push_back(text.substr(from, to - from));
-        from = text.find_first_not_of(" \t\n", to);
-    }
-    return result;
-}
-
 std::vector<float> numbers(const Attributes& attributes, const char* name) {
     std::vector<float> result;
-    for (const std::string& word : words(attributes.text(name))) {
-        float value = 0;
-        const auto read = std::from_chars(word.data(), word.data() + word.size(), value);
-        if (read.ec != std::errc() || read.ptr != word.data() + word.size())
-            attributes.complain(std::string(name) + ": \"" + word + "\" is no number");
-        result.push_back(value);
+    for (const std::string& word : wordsOf(attributes.text(name))) {
+        const std::optional<float> value = numberFrom(word);
+        if (!value) attributes.complain(std::string(name) + ": \"" + word + "\" is no number");
+        result.push_back(value.value_or(0));
     }
     return result;
-}
-
-// "#RRGGBB" or "#RRGGBBAA".
-Color colorOf(const std::string& word, const Attributes& attributes) {
-    unsigned value = 0;
-    const bool hasOpacity = word.size() == 9;
-    const auto read = std::from_chars(word.data() + 1, word.data() + word.size(), value, 16);
-    if ((word.size() != 7 && !hasOpacity) || word[0] != '#' || read.ptr != word.data() + word.size()) {
-        attributes.complain("colors: \"" + word + "\" is no colour");
-        return {};
-    }
-    if (!hasOpacity) value = value << 8 | 255;
-    const auto channel = [value](int shift) { return float(value >> shift & 255) / 255; };
-    return {channel(24), channel(16), channel(8), channel(0)};
 }
 
 // The value at a moment of its life (0..1) of something that goes through these steps.
@@ -85,14 +59,18 @@ Particles::Range Particles::range(const Attributes& attributes, const char* name
 }
 
 void Particles::read(const Attributes& attributes) {
-    pictures = words(attributes.text("picture", "dot"));
+    pictures = wordsOf(attributes.text("picture", "dot"));
     std::erase_if(pictures, [&](std::string& picture) {
         if (picture.find('/') == std::string::npos) picture.insert(0, "Texture/Particles/");
         if (pictureSize(picture)) return false;
         attributes.complain("there is no picture \"" + picture + "\"");
         return true;
     });
-    for (const std::string& word : words(attributes.text("colors"))) colors.push_back(colorOf(word, attributes));
+    for (const std::string& word : wordsOf(attributes.text("colors"))) {
+        const std::optional<Color> color = colorFrom(word);
+        if (!color) attributes.complain("colors: \"" + word + "\" is no colour");
+        colors.push_back(color.value_or(Color{}));
+    }
     if (colors.empty()) colors.push_back({});
     grow = numbers(attributes, "grow");
     opacity = numbers(attributes, "opacity");

@@ -10,6 +10,7 @@
 #include <physfs.h>
 
 #include "stage/Log.h"
+#include "stage/Reading.h"
 
 namespace stage {
 namespace {
@@ -22,13 +23,6 @@ std::map<std::string, std::string, std::less<>> files;
 std::map<std::string, std::string, std::less<>> assets;
 std::shared_mutex guard;
 std::string contentFolder;
-
-std::string lower(std::string_view text) {
-    std::string result(text);
-    for (char& c : result)
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
-    return result;
-}
 
 std::string withoutEnding(const std::string& path) {
     const auto dot = path.rfind('.');
@@ -87,7 +81,7 @@ bool Resources::open(const std::string& folder) {
         return false;
     }
     const std::unique_lock lock(guard);
-    walk("", [](const std::string& path) { files.try_emplace(lower(path), path); });
+    walk("", [](const std::string& path) { files.try_emplace(lowered(path), path); });
     return true;
 }
 
@@ -100,8 +94,8 @@ bool Resources::openPack(const std::string& name, const std::string& archive) {
     }
     const std::unique_lock lock(guard);
     walk(root, [&](const std::string& path) {
-        const std::string inside = lower(path.substr(root.size() + 1));
-        files.insert_or_assign(lower(path), path);
+        const std::string inside = lowered(path.substr(root.size() + 1));
+        files.insert_or_assign(lowered(path), path);
         files.try_emplace(inside, path);
         // Every end of the path that begins with a whole name.
         for (std::string end = inside;;) {
@@ -125,14 +119,14 @@ void Resources::close() {
 
 bool Resources::has(std::string_view path) {
     const std::shared_lock lock(guard);
-    return files.contains(lower(path));
+    return files.contains(lowered(path));
 }
 
 std::optional<std::string> Resources::read(std::string_view path) {
     std::string spelled;
     {
         const std::shared_lock lock(guard);
-        const auto found = files.find(lower(path));
+        const auto found = files.find(lowered(path));
         if (found != files.end()) spelled = found->second;
     }
     if (spelled.empty()) {
@@ -150,9 +144,9 @@ std::optional<std::string> Resources::read(std::string_view path) {
 }
 
 std::vector<std::string> Resources::list(std::string_view folder, std::string_view ending) {
-    std::string start = lower(folder);
+    std::string start = lowered(folder);
     if (!start.empty() && !start.ends_with('/')) start += '/';
-    const std::string end = lower(ending);
+    const std::string end = lowered(ending);
     std::vector<std::string> found;
     const std::shared_lock lock(guard);
     for (auto file = files.lower_bound(start); file != files.end() && file->first.starts_with(start); ++file)
@@ -162,7 +156,7 @@ std::vector<std::string> Resources::list(std::string_view folder, std::string_vi
 
 std::string Resources::inPack(std::string_view pack, std::string_view asset) {
     const std::shared_lock lock(guard);
-    const auto found = assets.find(std::string(pack) + "/" + lower(asset));
+    const auto found = assets.find(std::string(pack) + "/" + lowered(asset));
     return found == assets.end() ? "" : found->second;
 }
 

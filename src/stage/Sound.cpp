@@ -1,11 +1,11 @@
 #include "stage/Sound.h"
 
 #include <algorithm>
-#include <charconv>
 #include <cmath>
 #include <sstream>
 
 #include "stage/Log.h"
+#include "stage/Reading.h"
 #include "stage/Resources.h"
 #include "stage/SoundDevice.h"
 
@@ -16,25 +16,12 @@ constexpr float mouthRate = 25;    // letters of loudness a second
 constexpr float longClip = 20;     // seconds; what is longer counts as music and is streamed
 constexpr float withSpeech = 0.5f; // volume of music while somebody speaks
 
-std::string lower(std::string_view text) {
-    std::string result(text);
-    for (char& c : result)
-        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
-    return result;
-}
-
 std::vector<std::string_view> split(std::string_view text, char at) {
     std::vector<std::string_view> parts;
     for (std::size_t end; (end = text.find(at)) != text.npos; text.remove_prefix(end + 1))
         parts.push_back(text.substr(0, end));
     parts.push_back(text);
     return parts;
-}
-
-float number(std::string_view text) {
-    float value = 0;
-    std::from_chars(text.data(), text.data() + text.size(), value);
-    return value;
 }
 
 bool isMusic(const SoundClip& clip) { return clip.length > longClip && clip.speakers.empty(); }
@@ -58,124 +45,124 @@ float SoundClip::loudnessAt(float second) const {
 }
 
 void SoundLevel::fade(float volume, float seconds) {
-    goal = volume;
-    speed = seconds > 0 ? std::abs(goal - value) / seconds : 0;
-    if (seconds <= 0) value = goal;
+    goal_ = volume;
+    speed_ = seconds > 0 ? std::abs(goal_ - value_) / seconds : 0;
+    if (seconds <= 0) value_ = goal_;
 }
 
 void SoundLevel::advance(float seconds) {
-    if (value == goal) return;
-    const float step = speed * seconds;
-    value = std::abs(goal - value) <= step ? goal : value + std::copysign(step, goal - value);
+    if (value_ == goal_) return;
+    const float step = speed_ * seconds;
+    value_ = std::abs(goal_ - value_) <= step ? goal_ : value_ + std::copysign(step, goal_ - value_);
 }
 
-SoundOutput::SoundOutput(Sounds& sounds) : sounds(sounds) { sounds.outputs.push_back(this); }
+SoundOutput::SoundOutput(Sounds& sounds) : sounds_(sounds) { sounds_.outputs_.push_back(this); }
 
 SoundOutput::~SoundOutput() {
     stop();
-    std::erase(sounds.outputs, this);
+    std::erase(sounds_.outputs_, this);
 }
 
 SoundId SoundOutput::playOnce(const SoundClip* clip, float volume, float delay) {
-    return sounds.play(clip, *this, volume, delay, false);
+    return sounds_.play(clip, *this, volume, delay, false);
 }
 
 void SoundOutput::play() {
     stopMain();
-    main = sounds.play(clip, *this, 1, 0, loop);
+    main_ = sounds_.play(clip, *this, 1, 0, loop);
 }
 
-bool SoundOutput::isPlaying() const { return sounds.isPlaying(main); }
+bool SoundOutput::isPlaying() const { return sounds_.isPlaying(main_); }
 
-void SoundOutput::stopMain() { sounds.stop(main); }
+void SoundOutput::stopMain() { sounds_.stop(main_); }
 
 void SoundOutput::stop() {
-    sounds.end([this](const Sounds::Playing& p) { return p.output == this; });
+    sounds_.end([this](const Sounds::Playing& p) { return p.output == this; });
 }
 
-Sounds::Sounds(Reader read) : read(std::move(read)) {}
+Sounds::Sounds(Reader read) : read_(std::move(read)) {}
 Sounds::~Sounds() = default;
 
 bool Sounds::open(std::string_view pack) {
     Names names;
     if (!learn("packs/" + std::string(pack) + "/", names)) return false;
-    packs.emplace_back(pack, std::move(names));
+    packs_.emplace_back(pack, std::move(names));
     return true;
 }
 
 bool Sounds::learn(const std::string& folder, Names& names) {
-    const auto index = read(folder + "Sounds/index.txt");
+    const auto index = read_(folder + "Sounds/index.txt");
     if (!index) return false;
     for (const std::string_view line : split(*index, '\n')) {
         const auto fields = split(line, '\t');
         if (fields.size() < 3) continue;
-        SoundClip& clip = clips.emplace_back();
+        SoundClip& clip = clips_.emplace_back();
         clip.path = folder + std::string(fields[0]) + ".ogg";
         clip.name = fields[0].substr(fields[0].rfind('/') + 1);
-        clip.length = number(fields[1]);
+        clip.length = numberFrom(fields[1]).value_or(0);
         if (fields.size() >= 5) {
             const auto cues = split(fields[3], ' ');
             for (std::size_t i = 0; i + 1 < cues.size(); i += 2)
-                clip.speakers.push_back({std::string(cues[i]), number(cues[i + 1])});
+                clip.speakers.push_back({std::string(cues[i]), numberFrom(cues[i + 1]).value_or(0)});
             clip.loudness = fields[4];
         }
-        names.emplace(lower(clip.name), &clip);
+        names.emplace(lowered(clip.name), &clip);
     }
     return true;
 }
 
 const SoundClip* Sounds::find(std::string_view name) {
-    if (packs.empty() || !packs.front().first.empty()) {
-        packs.emplace(packs.begin()); // even if it stays empty, one try is enough
-        learn("", packs.front().second);
+    if (packs_.empty() || !packs_.front().first.empty()) {
+        packs_.emplace(packs_.begin()); // even if it stays empty, one try is enough
+        learn("", packs_.front().second);
     }
-    const std::string key = lower(name);
-    for (const auto& [pack, names] : packs)
+    const std::string key = lowered(name);
+    for (const auto& [pack, names] : packs_)
         if (const auto found = names.find(key); found != names.end()) return found->second;
     logOnce("there is no sound \"" + std::string(name) + "\"");
     return nullptr;
 }
 
 const SoundClip* Sounds::findIn(std::string_view pack, std::string_view name) const {
-    for (const auto& [title, names] : packs)
+    for (const auto& [title, names] : packs_)
         if (title == pack)
-            if (const auto found = names.find(lower(name)); found != names.end()) return found->second;
+            if (const auto found = names.find(lowered(name)); found != names.end()) return found->second;
     return nullptr;
 }
 
 SoundOutput& Sounds::channel(std::string_view name) {
-    const auto found = channels.find(name);
-    if (found != channels.end()) return *found->second;
-    return *channels.emplace(name, std::make_unique<SoundOutput>(*this)).first->second;
+    const auto found = channels_.find(name);
+    if (found != channels_.end()) return *found->second;
+    return *channels_.emplace(name, std::make_unique<SoundOutput>(*this)).first->second;
 }
 
 SoundId Sounds::play(const SoundClip* clip, const SoundOutput& output, float volume, float delay, bool loop) {
     if (!clip) return 0;
-    playing.push_back({++last, clip, &output, volume, delay, 0, loop});
-    if (delay <= 0) begin(playing.back());
-    return last;
+    playing_.push_back({++last_, clip, &output, volume, delay, 0, loop});
+    if (delay <= 0) begin(playing_.back());
+    return last_;
 }
 
 void Sounds::begin(Playing& p) {
     p.begun = true;
-    begun.push_back(p.clip->name);
-    if (device) p.heard = device->start(p.clip->path, isMusic(*p.clip), p.loop, volumeOf(p));
+    begun_.push_back(p.clip->name);
+    if (device_) p.heard = device_->start(p.clip->path, isMusic(*p.clip), p.loop, volumeOf(p));
 }
 
 float Sounds::volumeOf(const Playing& p) const {
-    return p.volume * p.output->heardVolume() * (isMusic(*p.clip) ? underSpeech.now() : 1);
+    return p.volume * p.output->heardVolume() * (isMusic(*p.clip) ? underSpeech_.now() : 1);
 }
 
 void Sounds::end(const std::function<bool(const Playing&)>& which) {
-    std::erase_if(playing, [&](const Playing& p) {
+    std::erase_if(playing_, [&](const Playing& p) {
         if (!which(p)) return false;
-        if (device) device->stop(p.heard);
+        if (device_) device_->stop(p.heard);
         return true;
     });
 }
 
 bool Sounds::isPlaying(SoundId id) const {
-    return id && std::ranges::any_of(playing, [id](const Playing& p) { return p.id == id; });
+    return id && std::ranges::any_of(playing_, [id](const Playing& p) { return p.id == id; });
 }
 
 void Sounds::stop(SoundId id) {
@@ -183,9 +170,9 @@ void Sounds::stop(SoundId id) {
 }
 
 void Sounds::advance(float seconds) {
-    for (SoundOutput* output : outputs) output->level.advance(seconds);
+    for (SoundOutput* output : outputs_) output->level_.advance(seconds);
     bool speech = false;
-    for (Playing& p : playing) {
+    for (Playing& p : playing_) {
         float passed = seconds;
         if (!p.begun) {
             p.delay -= seconds;
@@ -198,34 +185,34 @@ void Sounds::advance(float seconds) {
         speech = speech || !p.clip->speakers.empty();
     }
     // What has come to its end is let go, not stopped: the device may still be playing its last moment.
-    std::erase_if(playing, [](const Playing& p) { return p.begun && !p.loop && p.at >= p.clip->length; });
-    if (const float music = speech ? withSpeech : 1; underSpeech.target() != music)
-        underSpeech.fade(music, speech ? 0.15f : 0.6f);
-    underSpeech.advance(seconds);
-    if (!device) return;
-    for (const Playing& p : playing)
-        if (p.begun) device->setVolume(p.heard, volumeOf(p));
-    device->step();
+    std::erase_if(playing_, [](const Playing& p) { return p.begun && !p.loop && p.at >= p.clip->length; });
+    if (const float music = speech ? withSpeech : 1; underSpeech_.target() != music)
+        underSpeech_.fade(music, speech ? 0.15f : 0.6f);
+    underSpeech_.advance(seconds);
+    if (!device_) return;
+    for (const Playing& p : playing_)
+        if (p.begun) device_->setVolume(p.heard, volumeOf(p));
+    device_->step();
 }
 
 std::optional<float> Sounds::voiceOf(std::string_view speaker) const {
     std::optional<float> loudest;
-    for (const Playing& p : playing)
+    for (const Playing& p : playing_)
         if (p.begun && p.clip->speakerAt(p.at) == speaker)
             loudest = std::max(loudest.value_or(0), p.clip->loudnessAt(p.at));
     return loudest;
 }
 
 void Sounds::openDevice() {
-    device = std::make_unique<SoundDevice>(read);
-    for (Playing& p : playing)
-        if (p.begun && p.loop) p.heard = device->start(p.clip->path, isMusic(*p.clip), p.loop, volumeOf(p));
+    device_ = std::make_unique<SoundDevice>(read_);
+    for (Playing& p : playing_)
+        if (p.begun && p.loop) p.heard = device_->start(p.clip->path, isMusic(*p.clip), p.loop, volumeOf(p));
 }
 
-void Sounds::closeDevice() { device.reset(); }
+void Sounds::closeDevice() { device_.reset(); }
 
 void Sounds::pause(bool paused) {
-    if (device) device->pause(paused);
+    if (device_) device_->pause(paused);
 }
 
 Sounds& sounds() {

@@ -44,15 +44,15 @@ using SoundId = unsigned;
 // A volume on its way.
 class SoundLevel {
 public:
-    explicit SoundLevel(float value = 1) : value(value), goal(value) {}
-    float now() const { return value; }
-    float target() const { return goal; }
-    void set(float volume) { value = goal = volume; }
+    explicit SoundLevel(float volume = 1) : value_(volume), goal_(volume) {}
+    float now() const { return value_; }
+    float target() const { return goal_; }
+    void set(float volume) { value_ = goal_ = volume; }
     void fade(float volume, float seconds);
     void advance(float seconds);
 
 private:
-    float value, goal, speed = 0;
+    float value_, goal_, speed_ = 0;
 };
 
 // An output: clips overlap on it and share its volume. It can have one main clip, which the next one replaces, and any
@@ -74,18 +74,18 @@ public:
     void stop(); // everything on this output
     void stopMain();
 
-    float volume() const { return level.now(); }
-    void setVolume(float volume) { level.set(volume); }
-    void fadeTo(float volume, float seconds) { level.fade(volume, seconds); }
+    float volume() const { return level_.now(); }
+    void setVolume(float volume) { level_.set(volume); }
+    void fadeTo(float volume, float seconds) { level_.fade(volume, seconds); }
     // Its volume is multiplied with that of another output, which has to live as long.
     const SoundOutput* follows = nullptr;
     float heardVolume() const { return volume() * (follows ? follows->heardVolume() : 1); }
 
 private:
     friend class Sounds;
-    Sounds& sounds;
-    SoundLevel level;
-    SoundId main = 0;
+    Sounds& sounds_;
+    SoundLevel level_;
+    SoundId main_ = 0;
 };
 
 class Sounds {
@@ -117,7 +117,7 @@ public:
     std::optional<float> voiceOf(std::string_view speaker) const;
 
     // The names of all clips that have begun to play, the oldest first.
-    const std::vector<std::string>& record() const { return begun; }
+    const std::vector<std::string>& record() const { return begun_; }
 
     // From here on one can hear it. Without a sound device that gives a line in the log, and all else goes on.
     void openDevice();
@@ -143,16 +143,16 @@ private:
     void end(const std::function<bool(const Playing&)>& which);
     float volumeOf(const Playing& playing) const;
 
-    Reader read;
-    std::deque<SoundClip> clips;
-    std::vector<std::pair<std::string, Names>> packs; // the app's own clips are the first, ""
-    std::vector<Playing> playing;
-    std::vector<SoundOutput*> outputs;
-    std::vector<std::string> begun;
-    std::unique_ptr<SoundDevice> device;
-    SoundId last = 0;
-    SoundLevel underSpeech; // music makes room for voices
-    std::map<std::string, std::unique_ptr<SoundOutput>, std::less<>> channels;
+    Reader read_;
+    std::deque<SoundClip> clips_;
+    std::vector<std::pair<std::string, Names>> packs_; // the app's own clips are the first, ""
+    std::vector<Playing> playing_;
+    std::vector<SoundOutput*> outputs_;
+    std::vector<std::string> begun_;
+    std::unique_ptr<SoundDevice> device_;
+    SoundId last_ = 0;
+    SoundLevel underSpeech_; // music makes room for voices
+    std::map<std::string, std::unique_ptr<SoundOutput>, std::less<>> channels_;
 };
 
 // The app's own.

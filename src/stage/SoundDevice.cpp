@@ -25,7 +25,7 @@ SoundDevice::File::~File() {
     if (music) Mix_FreeMusic(music);
 }
 
-SoundDevice::SoundDevice(Reader read) : read(std::move(read)), worker([this] { work(); }) {}
+SoundDevice::SoundDevice(Reader read) : read_(std::move(read)), worker_([this] { work(); }) {}
 
 bool SoundDevice::openMixer() {
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(rate, AUDIO_S16SYS, 2, buffer) != 0) {
@@ -39,57 +39,57 @@ bool SoundDevice::openMixer() {
 
 SoundDevice::~SoundDevice() {
     {
-        const std::lock_guard lock(guard);
-        closing = true;
+        const std::lock_guard lock(guard_);
+        closing_ = true;
     }
-    wake.notify_one();
-    worker.join();
-    if (mixer != Mixer::Open) return;
+    wake_.notify_one();
+    worker_.join();
+    if (mixer_ != Mixer::Open) return;
     Mix_HaltChannel(-1);
     Mix_HaltMusic();
-    voices.clear();
-    cache.clear();
-    wanted.clear();
+    voices_.clear();
+    cache_.clear();
+    wanted_.clear();
     Mix_CloseAudio();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
 unsigned SoundDevice::start(const std::string& path, bool music, bool loop, float volume) {
-    const bool streamTaken = std::ranges::any_of(voices, [](const Voice& v) { return v.file->streamed && !v.ending; });
-    voices.push_back({++last, load(path, music && !streamTaken), loop, volume});
-    begin(voices.back());
-    return last;
+    const bool streamTaken = std::ranges::any_of(voices_, [](const Voice& v) { return v.file->streamed && !v.ending; });
+    voices_.push_back({++last_, load(path, music && !streamTaken), loop, volume});
+    begin(voices_.back());
+    return last_;
 }
 
 std::shared_ptr<SoundDevice::File> SoundDevice::load(const std::string& path, bool streamed) {
     if (!streamed) {
-        const auto known = std::ranges::find(cache, path, &File::path);
-        if (known != cache.end()) {
-            cache.splice(cache.begin(), cache, known);
-            return cache.front();
+        const auto known = std::ranges::find(cache_, path, &File::path);
+        if (known != cache_.end()) {
+            cache_.splice(cache_.begin(), cache_, known);
+            return cache_.front();
         }
     }
     auto file = std::make_shared<File>();
     file->path = path;
     file->streamed = streamed;
-    if (!streamed) cache.push_front(file);
+    if (!streamed) cache_.push_front(file);
     {
-        const std::lock_guard lock(guard);
-        wanted.push_back(file);
+        const std::lock_guard lock(guard_);
+        wanted_.push_back(file);
     }
-    wake.notify_one();
+    wake_.notify_one();
     return file;
 }
 
 void SoundDevice::work() {
-    mixer = openMixer() ? Mixer::Open : Mixer::Missing;
-    if (mixer == Mixer::Missing) return;
-    std::unique_lock lock(guard);
+    mixer_ = openMixer() ? Mixer::Open : Mixer::Missing;
+    if (mixer_ == Mixer::Missing) return;
+    std::unique_lock lock(guard_);
     while (true) {
-        wake.wait(lock, [this] { return closing || !wanted.empty(); });
-        if (closing) return;
-        const std::shared_ptr<File> file = wanted.front();
-        wanted.pop_front();
+        wake_.wait(lock, [this] { return closing_ || !wanted_.empty(); });
+        if (closing_) return;
+        const std::shared_ptr<File> file = wanted_.front();
+        wanted_.pop_front();
         lock.unlock();
         decode(*file);
         lock.lock();
@@ -98,7 +98,7 @@ void SoundDevice::work() {
 }
 
 void SoundDevice::decode(File& file) {
-    auto bytes = read(file.path);
+    auto bytes = read_(file.path);
     if (!bytes) return log(file.path + " is missing");
     if (file.streamed) {
         file.bytes = std::move(*bytes);
@@ -111,12 +111,12 @@ void SoundDevice::decode(File& file) {
 
 void SoundDevice::begin(Voice& voice) {
     {
-        const std::lock_guard lock(guard);
+        const std::lock_guard lock(guard_);
         if (!voice.file->ready) return;
     }
     // The mixer has one stream: the one before has to fall silent first.
     if (voice.file->streamed &&
-        std::ranges::any_of(voices, [&](const Voice& v) { return v.playing && v.file->streamed && v.id != voice.id; }))
+        std::ranges::any_of(voices_, [&](const Voice& v) { return v.playing && v.file->streamed && v.id != voice.id; }))
         return;
     voice.playing = true;
     const int times = voice.loop ? -1 : 0;
@@ -130,8 +130,8 @@ void SoundDevice::begin(Voice& voice) {
 }
 
 void SoundDevice::setVolume(unsigned id, float volume) {
-    const auto voice = std::ranges::find(voices, id, &Voice::id);
-    if (voice == voices.end() || voice->volume == volume || voice->ending) return;
+    const auto voice = std::ranges::find(voices_, id, &Voice::id);
+    if (voice == voices_.end() || voice->volume == volume || voice->ending) return;
     voice->volume = volume;
     if (!voice->playing) return;
     if (voice->file->streamed)
@@ -141,10 +141,10 @@ void SoundDevice::setVolume(unsigned id, float volume) {
 }
 
 void SoundDevice::stop(unsigned id) {
-    const auto voice = std::ranges::find(voices, id, &Voice::id);
-    if (voice == voices.end()) return;
+    const auto voice = std::ranges::find(voices_, id, &Voice::id);
+    if (voice == voices_.end()) return;
     if (!voice->playing) {
-        voices.erase(voice);
+        voices_.erase(voice);
         return;
     }
     if (voice->channel >= 0) Mix_FadeOutChannel(voice->channel, fadeOut);
@@ -158,13 +158,13 @@ bool SoundDevice::isOver(const Voice& voice) const {
 }
 
 void SoundDevice::step() {
-    if (mixer == Mixer::Missing) voices.clear();
-    for (Voice& voice : voices) {
+    if (mixer_ == Mixer::Missing) voices_.clear();
+    for (Voice& voice : voices_) {
         if (!voice.playing) begin(voice);
         if (voice.ending > 1 && voice.file->streamed)
             Mix_VolumeMusic(mixerVolume(voice.volume * float(--voice.ending) / silentFrames));
     }
-    std::erase_if(voices, [this](const Voice& voice) {
+    std::erase_if(voices_, [this](const Voice& voice) {
         if (!isOver(voice)) return false;
         if (voice.file->streamed && voice.ending) Mix_HaltMusic();
         return true;
@@ -174,15 +174,15 @@ void SoundDevice::step() {
 
 void SoundDevice::trimCache() {
     std::size_t size = 0;
-    const std::lock_guard lock(guard);
-    std::erase_if(cache, [&](const std::shared_ptr<File>& file) {
+    const std::lock_guard lock(guard_);
+    std::erase_if(cache_, [&](const std::shared_ptr<File>& file) {
         size += file->ready && file->chunk ? file->chunk->alen : 0;
         return size > cacheSize && file.use_count() == 1;
     });
 }
 
 void SoundDevice::pause(bool paused) {
-    if (mixer != Mixer::Open) return;
+    if (mixer_ != Mixer::Open) return;
     if (paused) {
         Mix_Pause(-1);
         Mix_PauseMusic();

@@ -63,18 +63,18 @@ private:
     bool isOver(const Voice& voice) const;
     void trimCache();
 
-    Reader read;
-    std::vector<Voice> voices;
-    std::list<std::shared_ptr<File>> cache; // the latest first
-    unsigned last = 0;
+    Reader read_;
+    std::vector<Voice> voices_;
+    std::list<std::shared_ptr<File>> cache_; // the latest first
+    unsigned last_ = 0;
 
-    std::mutex guard;
-    std::condition_variable wake;
-    std::deque<std::shared_ptr<File>> wanted;
-    bool closing = false;
+    std::mutex guard_;
+    std::condition_variable wake_;
+    std::deque<std::shared_ptr<File>> wanted_;
+    bool closing_ = false;
     enum class Mixer { Opening, Open, Missing };
-    std::atomic<Mixer> mixer = Mixer::Opening;
-    std::thread worker;
+    std::atomic<Mixer> mixer_ = Mixer::Opening;
+    std::thread worker_;
 };
 
 } // namespace stage

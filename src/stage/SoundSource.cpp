@@ -12,7 +12,7 @@ void SoundSource::read(const Attributes& attributes) {
     output.loop = attributes.yes("loop");
     output.setVolume(attributes.number("volume", 1));
     if (attributes.has("follows")) output.follows = &sounds().channel(attributes.text("follows"));
-    playsAtOnce = attributes.yes("plays", true);
+    playsAtOnce_ = attributes.yes("plays", true);
 }
 
 void SoundSource::copied(const Component& original) {
@@ -21,11 +21,11 @@ void SoundSource::copied(const Component& original) {
     output.loop = other.output.loop;
     output.setVolume(other.output.volume());
     output.follows = other.output.follows;
-    playsAtOnce = other.playsAtOnce;
+    playsAtOnce_ = other.playsAtOnce_;
 }
 
 void SoundSource::activated() {
-    if (playsAtOnce) output.play();
+    if (playsAtOnce_) output.play();
 }
 
 void SoundSource::deactivated() { output.stop(); }

@@ -29,7 +29,7 @@ public:
     void deactivated() override;
 
 private:
-    bool playsAtOnce = true; // plays="no": only when told to
+    bool playsAtOnce_ = true; // plays="no": only when told to
 };
 
 } // namespace stage

@@ -1,10 +1,10 @@
 #include "stage/Template.h"
 
-#include <charconv>
 #include <map>
 #include <unordered_map>
 
 #include "stage/Log.h"
+#include "stage/Reading.h"
 #include "stage/Resources.h"
 #include "stage/World.h"
 
@@ -41,20 +41,13 @@ Document document(std::string_view path) {
     return made;
 }
 
+// None at all if one of them is no number.
 std::vector<float> numbers(std::string_view text) {
     std::vector<float> all;
-    const char* at = text.data();
-    const char* const end = at + text.size();
-    while (at < end) {
-        if (*at == ' ' || *at == '\n' || *at == '\t') {
-            ++at;
-            continue;
-        }
-        float value = 0;
-        const auto [next, error] = std::from_chars(at, end, value);
-        if (error != std::errc()) return {};
-        all.push_back(value);
-        at = next;
+    for (const std::string& word : wordsOf(text)) {
+        const std::optional<float> value = numberFrom(word);
+        if (!value) return {};
+        all.push_back(*value);
     }
     return all;
 }
@@ -225,19 +218,9 @@ Vec2 Attributes::pair(const char* name, Vec2 fallback) const {
 
 Color Attributes::color(const char* name, Color fallback) const {
     if (!has(name)) return fallback;
-    const std::string value = text(name);
-    unsigned bits = 0;
-    const auto [end, error] =
-        std::from_chars(value.data() + std::min<std::size_t>(1, value.size()), value.data() + value.size(), bits, 16);
-    const bool withOpacity = value.size() == 9;
-    if (error != std::errc() || end != value.data() + value.size() || value[0] != '#' ||
-        (value.size() != 7 && !withOpacity)) {
-        complain(std::string(name) + " is not a colour like #40A0FF");
-        return fallback;
-    }
-    if (!withOpacity) bits = bits << 8 | 0xFF;
-    const auto part = [&](int shift) { return float(bits >> shift & 0xFF) / 255; };
-    return {part(24), part(16), part(8), part(0)};
+    if (const std::optional<Color> color = colorFrom(text(name))) return *color;
+    complain(std::string(name) + " is not a colour like #40A0FF");
+    return fallback;
 }
 
 // ---- templates

@@ -9,6 +9,7 @@
 #include <unordered_map>
 #include <utility>
 
+#include "stage/Reading.h"
 #include "stage/Utf8.h"
 
 namespace stage {
@@ -49,18 +50,6 @@ bool isPresentationForm(char32_t c) { return c >= 0xFB50 && c <= 0xFEFF; }
 bool sameLook(const auto& a, const auto& b) {
     return a.size == b.size && a.bold == b.bold && a.slanted == b.slanted && a.colored == b.colored &&
            a.color == b.color;
-}
-
-bool readColor(std::string_view hex, Color& color) {
-    if (!hex.starts_with('#') || (hex.size() != 7 && hex.size() != 9)) return false;
-    std::array<float, 4> part{0, 0, 0, 1};
-    for (std::size_t i = 1; i < hex.size(); i += 2) {
-        unsigned value = 0;
-        if (std::from_chars(&hex[i], &hex[i] + 2, value, 16).ptr != &hex[i] + 2) return false;
-        part[i / 2] = float(value) / 255.f;
-    }
-    color = {part[0], part[1], part[2], part[3]};
-    return true;
 }
 
 // The average of the pixels around each, twice: first along the rows, then along the columns of all rows at once.
@@ -225,7 +214,9 @@ void TextBlock::readLetters() const {
                                        size <= 400) {
                 look.size = size / style_.size;
                 end = "</size>";
-            } else if (tag.starts_with("<color=") && readColor(tag.substr(7, tag.size() - 8), look.color)) {
+            } else if (const auto color =
+                           tag.starts_with("<color=") ? colorFrom(tag.substr(7, tag.size() - 8)) : std::nullopt) {
+                look.color = *color;
                 look.colored = true;
                 end = "</color>";
             }

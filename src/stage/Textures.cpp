@@ -3,7 +3,6 @@
 #include <SDL_image.h>
 
 #include <algorithm>
-#include <charconv>
 #include <chrono>
 #include <cstring>
 #include <fstream>
@@ -11,6 +10,7 @@
 #include <unordered_map>
 
 #include "stage/Log.h"
+#include "stage/Reading.h"
 #include "stage/Resources.h"
 
 namespace stage {
@@ -20,21 +20,14 @@ namespace {
 // Below a sixteenth of its size a picture is a few dots; smaller versions would never be seen.
 constexpr std::size_t SmallerVersions = 4;
 
-std::string lowered(std::string_view text) {
-    std::string result(text);
-    for (char& c : result)
-        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
-    return result;
-}
-
 // Cuts the last word of the line off and reads it as a number.
 bool takeNumber(std::string_view& line, float& number) {
     const auto blank = line.find_last_of(" \t");
     if (blank == std::string_view::npos) return false;
-    const std::string_view word = line.substr(blank + 1);
-    const auto read = std::from_chars(word.data(), word.data() + word.size(), number);
+    const std::optional<float> read = numberFrom(line.substr(blank + 1));
+    number = read.value_or(0);
     line = line.substr(0, line.find_last_not_of(" \t", blank) + 1);
-    return read.ec == std::errc() && read.ptr == word.data() + word.size();
+    return read.has_value();
 }
 
 // How much of each of three neighbouring pixels goes into one pixel of the next smaller version, in 1/256.
@@ -217,35 +210,35 @@ std::shared_ptr<const Pixels> readPicture(const std::string& file) {
 }
 
 bool PictureLoader::Job::done() const {
-    const std::lock_guard lock(mutex);
-    return isDone;
+    const std::lock_guard lock(mutex_);
+    return isDone_;
 }
 
 std::shared_ptr<const Pixels> PictureLoader::Job::wait(float seconds) const {
-    std::unique_lock lock(mutex);
-    finished.wait_for(lock, std::chrono::duration<float>(seconds), [this] { return isDone; });
-    return pixels;
+    std::unique_lock lock(mutex_);
+    finished_.wait_for(lock, std::chrono::duration<float>(seconds), [this] { return isDone_; });
+    return pixels_;
 }
 
 PictureLoader::PictureLoader() {
     IMG_Init(IMG_INIT_PNG);
     const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 7u) - 1;
-    for (unsigned i = 0; i < count; ++i) threads.emplace_back([this](std::stop_token stop) { work(stop); });
+    for (unsigned i = 0; i < count; ++i) threads_.emplace_back([this](std::stop_token stop) { work(stop); });
 }
 
 PictureLoader::~PictureLoader() {
-    for (std::jthread& thread : threads) thread.request_stop();
-    threads.clear();
+    for (std::jthread& thread : threads_) thread.request_stop();
+    threads_.clear();
 }
 
 std::shared_ptr<const PictureLoader::Job> PictureLoader::load(std::string file) {
     auto job = std::make_shared<Job>();
-    job->file = std::move(file);
+    job->file_ = std::move(file);
     {
-        const std::lock_guard lock(mutex);
-        queue.push_back(job);
+        const std::lock_guard lock(mutex_);
+        queue_.push_back(job);
     }
-    wake.notify_one();
+    wake_.notify_one();
     return job;
 }
 
@@ -253,17 +246,17 @@ void PictureLoader::work(std::stop_token stop) {
     while (!stop.stop_requested()) {
         std::shared_ptr<Job> job;
         {
-            std::unique_lock lock(mutex);
-            if (!wake.wait(lock, stop, [this] { return !queue.empty(); })) return;
-            job = queue.front().lock();
-            queue.pop_front();
+            std::unique_lock lock(mutex_);
+            if (!wake_.wait(lock, stop, [this] { return !queue_.empty(); })) return;
+            job = queue_.front().lock();
+            queue_.pop_front();
         }
         if (!job) continue;
-        auto pixels = readPicture(job->file);
-        const std::lock_guard lock(job->mutex);
-        job->pixels = std::move(pixels);
-        job->isDone = true;
-        job->finished.notify_all();
+        auto pixels = readPicture(job->file_);
+        const std::lock_guard lock(job->mutex_);
+        job->pixels_ = std::move(pixels);
+        job->isDone_ = true;
+        job->finished_.notify_all();
     }
 }
 

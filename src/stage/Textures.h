@@ -52,11 +52,11 @@ public:
 
     private:
         friend PictureLoader;
-        std::string file;
-        mutable std::mutex mutex;
-        mutable std::condition_variable finished;
-        bool isDone = false;
-        std::shared_ptr<const Pixels> pixels;
+        std::string file_;
+        mutable std::mutex mutex_;
+        mutable std::condition_variable finished_;
+        bool isDone_ = false;
+        std::shared_ptr<const Pixels> pixels_;
     };
 
     PictureLoader();
@@ -68,10 +68,10 @@ public:
 private:
     void work(std::stop_token stop);
 
-    std::mutex mutex;
-    std::condition_variable_any wake;
-    std::deque<std::weak_ptr<Job>> queue;
-    std::vector<std::jthread> threads;
+    std::mutex mutex_;
+    std::condition_variable_any wake_;
+    std::deque<std::weak_ptr<Job>> queue_;
+    std::vector<std::jthread> threads_;
 };
 
 } // namespace stage

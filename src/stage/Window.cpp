@@ -36,22 +36,22 @@ Window::Window(const std::string& name, const std::string& iconPicture) {
         throw std::runtime_error("No screen: the desktop does not answer");
     SDL_Rect room{0, 0, 1136, 640};
     SDL_GetDisplayUsableBounds(0, &room);
-    window =
+    window_ =
         SDL_CreateWindow(name.c_str(), room.x, room.y, room.w, room.h,
                          SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_MAXIMIZED | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (!window) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
-    SDL_SetWindowMinimumSize(window, 480, 270);
+    if (!window_) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
+    SDL_SetWindowMinimumSize(window_, 480, 270);
     if (const auto icon = readPicture(iconPicture + ".png")) {
         // Reduced to the size at which a desktop shows it.
         const Pixels::Level& level = icon->levels[std::min<std::size_t>(1, icon->levels.size() - 1)];
         SDL_Surface* surface =
             SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(level.bytes.data()), level.width, level.height,
                                                32, level.width * 4, SDL_PIXELFORMAT_ARGB8888);
-        SDL_SetWindowIcon(window, surface);
+        SDL_SetWindowIcon(window_, surface);
         SDL_FreeSurface(surface);
     }
-    painter = std::make_unique<SdlPainter>(window);
-    world().prefetch = [this](std::string_view path) { painter->prefetch(path); };
+    painter_ = std::make_unique<SdlPainter>(window_);
+    world().prefetch = [this](std::string_view path) { painter_->prefetch(path); };
     sounds().openDevice();
     resized();
 }
@@ -59,7 +59,7 @@ Window::Window(const std::string& name, const std::string& iconPicture) {
 Window::~Window() {
     sounds().closeDevice();
     world().prefetch = [](std::string_view) {};
-    painter.reset();
+    painter_.reset();
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
@@ -71,11 +71,11 @@ void Window::run() {
     while (!world().quits()) {
         SDL_Event event;
         // A minimised app stands still.
-        if (paused && SDL_WaitEvent(&event)) take(event);
+        if (paused_ && SDL_WaitEvent(&event)) take(event);
         while (SDL_PollEvent(&event)) take(event);
         const float seconds = elapsed();
         before = SDL_GetPerformanceCounter();
-        if (paused) continue;
+        if (paused_) continue;
         world().step(seconds);
         draw();
         // Drawing waits for the screen; where it does not, the app does.
@@ -87,9 +87,9 @@ void Window::run() {
 
 void Window::draw() {
     const Vec2 pixels = world().screen();
-    painter->begin(int(pixels.x), int(pixels.y), world().pixelsPerUnit());
-    world().draw(*painter);
-    painter->end();
+    painter_->begin(int(pixels.x), int(pixels.y), world().pixelsPerUnit());
+    world().draw(*painter_);
+    painter_->end();
 }
 
 Vec2 Window::onCanvas(float x, float y) const {
@@ -99,17 +99,17 @@ Vec2 Window::onCanvas(float x, float y) const {
 
 // The mouse is finger 0, and so is the first finger.
 int Window::fingerOf(SDL_FingerID id) {
-    if (const auto known = fingers.find(id); known != fingers.end()) return known->second;
+    if (const auto known = fingers_.find(id); known != fingers_.end()) return known->second;
     int finger = 0;
-    while (std::any_of(fingers.begin(), fingers.end(), [&](const auto& used) { return used.second == finger; }))
+    while (std::any_of(fingers_.begin(), fingers_.end(), [&](const auto& used) { return used.second == finger; }))
         ++finger;
-    return fingers[id] = finger;
+    return fingers_[id] = finger;
 }
 
 void Window::take(const SDL_Event& event) {
     Input& input = world().input;
     int width = 1, height = 1;
-    SDL_GetWindowSize(window, &width, &height);
+    SDL_GetWindowSize(window_, &width, &height);
     const auto mouse = [&](int x, int y) { return onCanvas(float(x) / float(width), float(y) / float(height)); };
     switch (event.type) {
     case SDL_MOUSEBUTTONDOWN:
@@ -129,7 +129,7 @@ void Window::take(const SDL_Event& event) {
         break;
     case SDL_FINGERUP:
         input.release(fingerOf(event.tfinger.fingerId));
-        fingers.erase(event.tfinger.fingerId);
+        fingers_.erase(event.tfinger.fingerId);
         break;
     case SDL_KEYDOWN:
         if (!event.key.repeat) input.keyDown(nameOf(event.key.keysym));
@@ -177,15 +177,15 @@ void Window::takeNotice(const SDL_WindowEvent& notice) {
 }
 
 void Window::pause(bool on) {
-    if (paused == on) return;
-    paused = on;
+    if (paused_ == on) return;
+    paused_ = on;
     sounds().pause(on);
     world().paused.raise(on);
 }
 
 void Window::resized() {
     int width = 0, height = 0;
-    SDL_GL_GetDrawableSize(window, &width, &height);
+    SDL_GL_GetDrawableSize(window_, &width, &height);
     if (width <= 0 || height <= 0) return;
     const Vec2 pixels{float(width), float(height)};
     Device::setScreen(pixels);

@@ -27,10 +27,10 @@ private:
     int fingerOf(SDL_FingerID id);
     Vec2 onCanvas(float x, float y) const; // from parts of the window, 0 to 1
 
-    SDL_Window* window = nullptr;
-    std::unique_ptr<SdlPainter> painter;
-    std::map<SDL_FingerID, int> fingers;
-    bool paused = false;
+    SDL_Window* window_ = nullptr;
+    std::unique_ptr<SdlPainter> painter_;
+    std::map<SDL_FingerID, int> fingers_;
+    bool paused_ = false;
 };
 
 } // namespace stage

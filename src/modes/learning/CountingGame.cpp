@@ -148,7 +148,7 @@ void CountingGame::count(Thing& thing) {
     ++NumberCount;
     PlayObjectSound(std::to_string(NumberCount));
     ArabicLanguageController::showNumber(*thing.node->find("ParentNumber/Number_text")->get<Text>(), NumberCount);
-    thing.node->get<Machine>()->trigger("toy_select");
+    trigger(*thing.node, "toy_select");
     ParticleSpawner::Instance().Spawn("toy_select", *thing.node);
     if (kind().sign == '+') LionFigure_GamePlay::Instance().MotivateAnimation(NumberCount);
     restAfter(NumberCount == questions.result() ? RestAfterAll : RestAfterTap);
@@ -160,14 +160,14 @@ void CountingGame::restAfter(float pause) {
     call("CallingReset", pause, [this] {
         NumberCount = 0;
         for (Thing& thing : things)
-            if (std::exchange(thing.isCounted, false) && thing.node) thing.node->get<Machine>()->trigger("toy_idole");
+            if (std::exchange(thing.isCounted, false) && thing.node) trigger(*thing.node, "toy_idole");
     });
 }
 
 void CountingGame::pulseThings() {
     InputController::DisableInputForDelay(0.8f);
     for (const Thing& thing : things)
-        if (!thing.isTakenAway) thing.node->get<Machine>()->trigger(thing.isCounted ? "PulseCounted" : "Pulse");
+        if (!thing.isTakenAway) trigger(*thing.node, thing.isCounted ? "PulseCounted" : "Pulse");
 }
 
 // ---- the answer
@@ -193,7 +193,7 @@ Routine CountingGame::clearBoard() {
     Node& sideBoard = *board().find("BlackBoard");
     moveXTo(sideBoard, SideBoardGone, 0.7f).ease(Ease::InBack).then([&sideBoard] { sideBoard.setActive(false); });
     for (const Thing& thing : things) {
-        if (!thing.isTakenAway) thing.node->get<Machine>()->trigger("PuzzleComplete");
+        if (!thing.isTakenAway) trigger(*thing.node, "PuzzleComplete");
         co_await seconds(0.05f);
     }
     co_await seconds(0.4f);

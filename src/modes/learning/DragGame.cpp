@@ -38,10 +38,6 @@ constexpr const char* CertificateNotice = "CertificateGetPopup";
 
 LionFigure_GamePlay& tovik() { return LionFigure_GamePlay::Instance(); }
 
-void trigger(Node& node, std::string_view name) {
-    if (Machine* machine = node.get<Machine>()) machine->trigger(name);
-}
-
 } // namespace
 
 // ---- a game begins

@@ -29,7 +29,7 @@ Routine QuizGame::showBoard(bool /*isReplay*/) {
         Node& ring = *result().find("ResultRing");
         ring.setActive(false);
         ring.setActive(true);
-        if (Machine* machine = result().get<Machine>()) machine->trigger("Question");
+        trigger(result(), "Question");
     });
 }
 
@@ -43,7 +43,7 @@ Routine QuizGame::showEquation() {
             ArabicLanguageController::showNumber(text, tokens[std::size_t(i)]);
         text.node().setOpacity(0);
         fadeTo(text.node(), 1, 0.5f);
-        if (Machine* machine = part(i).get<Machine>()) machine->trigger("Question");
+        trigger(part(i), "Question");
         co_await seconds(0.12f);
     }
 }

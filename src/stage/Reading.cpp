@@ -1,0 +1,43 @@
+#include "stage/Reading.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace stage {
+
+std::string lowered(std::string_view text) {
+    std::string result(text);
+    for (char& c : result)
+        if (c >= 'A' && c <= 'Z') c = char(c - 'A' + 'a');
+    return result;
+}
+
+std::vector<std::string> wordsOf(std::string_view text) {
+    constexpr std::string_view Blanks = " \t\r\n";
+    std::vector<std::string> words;
+    for (std::size_t from = text.find_first_not_of(Blanks); from != text.npos;) {
+        const std::size_t to = std::min(text.find_first_of(Blanks, from), text.size());
+        words.emplace_back(text.substr(from, to - from));
+        from = text.find_first_not_of(Blanks, to);
+    }
+    return words;
+}
+
+std::optional<float> numberFrom(std::string_view text) {
+    float value = 0;
+    const char* const end = text.data() + text.size();
+    const auto read = std::from_chars(text.data(), end, value);
+    return read.ec == std::errc() && read.ptr == end ? std::optional(value) : std::nullopt;
+}
+
+std::optional<Color> colorFrom(std::string_view text) {
+    if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return {};
+    unsigned bits = 0;
+    const char* const end = text.data() + text.size();
+    if (std::from_chars(text.data() + 1, end, bits, 16).ptr != end) return {};
+    if (text.size() == 7) bits = bits << 8 | 255;
+    const auto part = [bits](int shift) { return float(bits >> shift & 255) / 255; };
+    return Color{part(24), part(16), part(8), part(0)};
+}
+
+} // namespace stage

@@ -1,0 +1,22 @@
+// Words, numbers and colours out of texts that people write.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "stage/Geometry.h"
+
+namespace stage {
+
+// Latin letters in lower case: names of files and clips are compared this way.
+std::string lowered(std::string_view text);
+// What stands between blanks and ends of lines.
+std::vector<std::string> wordsOf(std::string_view text);
+// Nothing if the text is not a number as a whole.
+std::optional<float> numberFrom(std::string_view text);
+// "#RRGGBB" or "#RRGGBBAA".
+std::optional<Color> colorFrom(std::string_view text);
+
+} // namespace stage
