@@ -39,6 +39,10 @@ struct ContentTest : testing::Test {
             }
         sounds().find("ClapSound"); // the app's own clips are learned with the first question
     }
+    void TearDown() override { root.destroy(); }
+
+    Node& root = world().canvas().addChild("ContentTest");
+    LocaleManager& texts = root.add<LocaleManager>();
 };
 
 std::string withoutEnding(const std::string& file) { return file.substr(0, file.rfind('.')); }
@@ -46,9 +50,8 @@ std::string withoutEnding(const std::string& file) { return file.substr(0, file.
 // ---- templates
 
 TEST_F(ContentTest, TemplatesNameOnlyWhatThereIs) {
-    Node& workshop = world().canvas().addChild("workshop");
+    Node& workshop = root.addChild("workshop");
     workshop.setActive(false); // nothing made here comes to life
-    const LocaleManager& texts = LocaleManager::Instance();
     int count = 0;
     for (const std::string& file : Resources::list("", ".xml")) {
         if (!std::regex_search(file, std::regex("(^|/)(Templates|Objects/Particles)/"))) continue;
@@ -66,7 +69,6 @@ TEST_F(ContentTest, TemplatesNameOnlyWhatThereIs) {
             EXPECT_TRUE(texts.GetTextFromID(label->txtID)) << file << ": there is no text \"" << label->txtID << "\"";
     }
     EXPECT_GT(count, 40);
-    workshop.destroy();
 }
 
 // ---- names in the code
@@ -193,8 +195,7 @@ TEST_F(ContentTest, CodeNamesOnlyWhatThereIs) {
         for (const std::string& name : literals(source.text)) {
             if (name.starts_with("Texture/")) expect(pictureSize(name).has_value(), source, "picture", name);
             if (name.starts_with("Templates/")) expect(hasTemplate(name), source, "template", name);
-            if (name.starts_with("txt"))
-                expect(LocaleManager::Instance().GetTextFromID(name).has_value(), source, "text", name);
+            if (name.starts_with("txt")) expect(texts.GetTextFromID(name).has_value(), source, "text", name);
         }
     }
     EXPECT_GT(count, 200);

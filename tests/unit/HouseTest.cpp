@@ -31,22 +31,22 @@ TEST(Loan, ComesHomeWheneverItsScreenGoes) {
     };
     for (const auto& row : rows) {
         Node& home = world().canvas().addChild("Home");
-        Node& game = world().canvas().addChild("Game");
+        const Ref<Node> game = world().canvas().addChild("Game");
         const Ref<Node> figure = home.addChild("Figure");
-        Node& screen = game.addChild("Interlude").addChild("Stage");
+        Node& screen = game->addChild("Interlude").addChild("Stage");
         int returns = 0;
         for (int twice = 0; twice < 2; ++twice)
             Loan::begin(*figure, screen, [&] {
                 ++returns;
                 figure->setParent(home);
             });
-        EXPECT_TRUE(figure->isInside(game)) << row.what;
-        row.end(game, screen, *figure);
+        EXPECT_TRUE(figure->isInside(*game)) << row.what;
+        row.end(*game, screen, *figure);
         world().step(1 / 60.f);
         ASSERT_TRUE(figure) << row.what;
         EXPECT_TRUE(figure->isInside(home)) << row.what;
         EXPECT_EQ(returns, 1) << row.what;
-        game.destroy();
+        if (game) game->destroy();
         home.destroy();
     }
 }
