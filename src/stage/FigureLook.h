@@ -25,7 +25,7 @@ public:
     // Its height in canvas units on a node of scale 1 at one of the places that its file lists; 0 for any other.
     float heightAt(std::string_view place) const;
 
-    // Gives back where the hands are, in the coordinates that `place` leads to.
+    // Gives back where the hands are, from the figure's feet, in the units of poses.
     std::array<Vec2, 2> draw(Painter& painter, const TextureRef& texture, const FigurePose& pose,
                              const FigureHands& hands, const Affine& place, Color tint) const;
 

@@ -119,8 +119,8 @@ void waveHand(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
     for (const Side side : BothSides) {
         if (!b.does(side)) continue;
         const float swinging = wave(m.cycle) * b.amount, out = outward(side);
-        pose(p, hands, side, {115 + 18 * swinging, 1.32f, 1, 26 * wave(m.cycle - 0.14f) * b.amount, 0, 10}, Open,
-             m.weight);
+        pose(p, hands, side, {115 + b.angle + 18 * swinging, 1.32f, 1, 26 * wave(m.cycle - 0.14f) * b.amount, 0, 10},
+             Open, m.weight);
         if (!(b.left && b.right)) {
             p.lean += out * (5 + 1.5f * swinging) * m.weight;
             p.tilt -= out * (9 + 3 * swinging) * m.weight;

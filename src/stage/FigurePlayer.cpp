@@ -200,7 +200,7 @@ void FigurePlayer::moveMouth(FigurePose& pose, float seconds) {
     pose.mouthRound = mix(pose.mouthRound, std::max(0.f, vowel) * 0.9f, hold);
     pose.mouthWide = mix(pose.mouthWide, 1 - 0.1f * vowel, hold);
     pose.teeth = mix(pose.teeth, 0, hold);
-    pose.smile = mix(pose.smile, std::max(pose.smile, 0.4f), hold);
+    pose.smile = mix(pose.smile, std::max(pose.smile, -0.3f), hold);
     pose.headY += 3 * mouth;
 }
 
@@ -250,8 +250,6 @@ void FigurePlayer::draw(Painter& painter, const Affine& place, Color tint) {
     if (!sheet) sheet = painter.picture(data->picture());
     if (!sheet) return;
     handPlaces = look().draw(painter, sheet, pose, shownHands, place, tint);
-    const Affine back = place.inverse();
-    for (Vec2& hand : handPlaces) hand = back(hand);
 }
 
 } // namespace stage

@@ -5,6 +5,7 @@
 #include "stage/Figure.h"
 #include "stage/FigureStance.h"
 #include "stage/Resources.h"
+#include "stage/SdlPainter.h"
 #include "stage/World.h"
 
 using namespace stage;
@@ -197,6 +198,24 @@ TEST(Figure, StandsStillWhileItsNodeIsHidden) {
     EXPECT_EQ(dancer.finished, (std::vector<std::string>{"Clapping", "Saying_No"}));
     EXPECT_EQ(dancer.figure->current(), "Clapping");
     node.destroy();
+    Resources::close();
+}
+
+// What a hand holds stays in it, wherever the figure stands and however large it is.
+TEST(Figure, HandsAreCountedFromItsFeet) {
+    ASSERT_TRUE(Resources::open());
+    SdlPainter painter;
+    painter.setPatient(true);
+    painter.begin(64, 64, 1, {});
+    FigurePlayer player(figureNamed("Tovik"));
+    player.set("Idle");
+    player.draw(painter, {});
+    const Vec2 left = player.hand(Side::Left);
+    EXPECT_GT(left.x, 40);
+    EXPECT_GT(left.y, 80);
+    player.draw(painter, Affine::placed({500, -300}, 20, {2, 2}));
+    EXPECT_LT(length(player.hand(Side::Left) - left), 1);
+    painter.end();
     Resources::close();
 }
 
