@@ -4,6 +4,7 @@
 #pragma once
 
 #include <array>
+#include <cmath>
 #include <optional>
 
 #include "core/ResolutionDetector.h"
@@ -32,9 +33,10 @@ protected:
     Vec2 present() const override { return node().anchored(); }
 };
 
+// A node that is mirrored for languages from right to left stays mirrored.
 class ObjectScale : public ShapeFitter {
 protected:
-    void apply(Vec2 value) override { node().setScale(value); }
+    void apply(Vec2 value) override { node().setScale({std::copysign(value.x, node().scale().x), value.y}); }
     Vec2 present() const override { return node().scale(); }
 };
 

@@ -42,6 +42,8 @@ void LionFigureMainScreenController::walkIn() {
 }
 
 void LionFigureMainScreenController::walkOut() {
+    Lion_StopIntroductionAnimation();
+    AnimationState = State::MainWalk; // nothing follows until he comes back
     play(Exit);
     moveXTo(node(), home_ - WalkWidth, LionSkeletonView->length(Exit)).ease(Ease::InQuad);
 }

@@ -105,6 +105,7 @@ void MainMenu::activated() {
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, &MainMenu::onScreenChanged);
     StudentDetailSet::OnChangeUser.subscribe(*this, &MainMenu::OnChangeUser);
     ResolutionDetector::OnResolutionChangedEvent.subscribe(*this, [this](Vec2) { ReOrederButtonPositions(); });
+    ReOrederButtonPositions(); // the screen may have another shape by now
     updateBadges();
     if (IsLogoLoaded)
         call("swingLogoDown", 0.1f, [this] { swingLogoDown(); });

@@ -208,10 +208,11 @@ Routine DragGame::OnClose() {
 // ---- picking up and letting go
 
 void DragGame::frame() {
+    takeUpEarlyTouch();
     for (const Touch& touch : world().input.fingers()) {
         const bool holds = held_ && touch.finger == targetFingerId;
-        if (touch.phase == Touch::Phase::Began && !held_ && InputController::canInput())
-            OnTouchStart(touch);
+        if (touch.phase == Touch::Phase::Began && !held_)
+            InputController::canInput() ? OnTouchStart(touch) : void(early_ = touch);
         else if (holds && touch.phase == Touch::Phase::Ended)
             OnTouchEnd();
         else if (holds && touch.phase == Touch::Phase::Cancelled)
@@ -221,13 +222,32 @@ void DragGame::frame() {
     }
 }
 
+// A child counts faster than the numbers are spoken. The last touch that came too early counts as soon as the gate
+// opens; a piece is only taken up if the finger is still on it.
+void DragGame::takeUpEarlyTouch() {
+    if (phase_ != Phase::Playing) early_.reset();
+    if (!early_ || held_ || !InputController::canInput()) return;
+    const Touch began = *std::exchange(early_, std::nullopt);
+    const std::vector<Touch>& fingers = world().input.fingers();
+    const bool isDown = std::any_of(fingers.begin(), fingers.end(), [&](const Touch& touch) {
+        return touch.finger == began.finger && touch.phase != Touch::Phase::Ended;
+    });
+    const Node* hit = world().nodeAt(began.position);
+    if (isDown || !hit || !pieceAt(*hit)) OnTouchStart(began);
+}
+
+Piece* DragGame::pieceAt(const Node& hit) {
+    const auto piece = std::find_if(pieces.begin(), pieces.end(),
+                                    [&](const Piece& p) { return p.node && !p.isPlaced && hit.isInside(*p.node); });
+    return piece == pieces.end() ? nullptr : &*piece;
+}
+
 void DragGame::OnTouchStart(const Touch& touch) {
     if (phase_ != Phase::Playing) return;
     Node* hit = world().nodeAt(touch.position);
     if (!hit || !hit->isInside(board())) return;
-    const auto piece = std::find_if(pieces.begin(), pieces.end(),
-                                    [&](const Piece& p) { return p.node && !p.isPlaced && hit->isInside(*p.node); });
-    if (piece == pieces.end()) return tapped(*hit);
+    Piece* piece = pieceAt(*hit);
+    if (!piece) return tapped(*hit);
     hideHand();
     stopHints();
     targetFingerId = touch.finger;
@@ -370,10 +390,9 @@ void DragGame::pulse(std::string_view value) {
 void DragGame::showHand(const Piece& piece, Node& target) {
     HelpObject = spawn("Templates/Hand_ClickParent", board());
     if (!HelpObject) return;
-    HelpObject->setPosition(piece.node->position());
     if (Picture* shape = HelpObject->find("hand_click/shape")->get<Picture>()) shape->setImage(kind().handPicture);
     ArabicLanguageController::showNumber(*HelpObject->find("hand_click/shape/Text")->get<Text>(), piece.value);
-    start("Hand", lead(HelpObject, target));
+    start("Hand", lead(HelpObject, piece.node, target));
 }
 void DragGame::hideHand() {
     stop("Hand");
@@ -389,10 +408,9 @@ Routine DragGame::pointAt(Ref<Node> thing) {
     co_await seconds(2);
     hideHand();
 }
-Routine DragGame::lead(Ref<Node> hand, Ref<Node> target) {
-    const Vec2 from = hand->position();
-    while (hand && target) {
-        hand->setPosition(from);
+Routine DragGame::lead(Ref<Node> hand, Ref<Node> piece, Ref<Node> target) {
+    while (hand && piece && target) {
+        hand->setPosition(piece->position());
         hand->setOpacity(0);
         co_await fadeTo(*hand, 1, 0.3f);
         trigger(*hand->find("hand_click"), "Press");

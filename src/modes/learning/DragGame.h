@@ -6,6 +6,7 @@
 // belong, is said by the three classes derived from this one.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -70,7 +71,7 @@ protected:
     virtual Routine clearBoard() = 0;
     // The parts of the equation in the order of reading; each has a machine and shows a text.
     virtual std::vector<Ref<Node>> equation() const = 0;
-    // Shows which piece would be right.
+    // Shows which piece would be right. The child may take it at once: the gate stays open.
     virtual Routine hint() = 0;
     // A tap on something that is no piece.
     virtual void tapped(Node& hit);
@@ -119,10 +120,12 @@ private:
     Routine wave();
 
     void OnTouchStart(const Touch& touch);
+    void takeUpEarlyTouch();
+    Piece* pieceAt(const Node& hit);
     void OnTouchEnd();
     void putBack(bool withSound);
     void sendHome(Piece& piece);
-    Routine lead(Ref<Node> hand, Ref<Node> target);
+    Routine lead(Ref<Node> hand, Ref<Node> piece, Ref<Node> target);
     void lift(Piece& piece);
     void lower();
 
@@ -132,6 +135,7 @@ private:
     Ref<Node> MainPanel, Confitti, HelpObject, Toy_Trail;
     Piece* held_ = nullptr;
     int targetFingerId = -1;
+    std::optional<Touch> early_; // began while the last tap was still being answered
     int RetryCount = 0;
     bool IsGameLoadFirst = false;
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "content/ArabicLanguageController.h"
-#include "core/InputController.h"
 #include "core/LionFigure_GamePlay.h"
 #include "core/ParticleSpawner.h"
 #include "core/Rabbit_Gameplay.h"
@@ -123,7 +122,6 @@ Routine PuzzleGame::hint() {
     const Block* block = openBlock();
     if (!block) co_return;
     const std::string wanted = block->token;
-    InputController::DisableInputForDelay(1.45f);
     for (int pass = 0; pass < 2; ++pass) {
         pulse(wanted);
         co_await seconds(1);

@@ -4,7 +4,6 @@
 
 #include "content/ArabicLanguageController.h"
 #include "content/LocaleTexts.h"
-#include "core/InputController.h"
 #include "stage/Machine.h"
 #include "stage/Template.h"
 #include "stage/Tween.h"
@@ -105,9 +104,6 @@ Routine QuizGame::pulseAnswer() {
     }
 }
 
-Routine QuizGame::hint() {
-    InputController::DisableInputForDelay(1.45f);
-    co_await pulseAnswer();
-}
+Routine QuizGame::hint() { return pulseAnswer(); }
 
 } // namespace abacoro
