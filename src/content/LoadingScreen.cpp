@@ -6,6 +6,7 @@
 #include "content/GameAssetManager.h"
 #include "content/Locale.h"
 #include "core/App.h"
+#include "core/ExtentionMenthods.h"
 #include "core/ResolutionDetector.h"
 #include "stage/Device.h"
 #include "stage/Machine.h"
@@ -61,8 +62,6 @@ constexpr int OldDevice = 23; // up to this one the introduction is switched bac
 
 constexpr float CarSeconds = 2, SplashSeconds = 0.2f;
 constexpr float BarWait = 1.3f, BarSeconds = 6.7f, StepSeconds = 0.007f;
-
-int anyFrom(int least, int most) { return std::uniform_int_distribution(least, most)(world().decoration); }
 } // namespace
 
 // ---- the launch
@@ -114,7 +113,7 @@ void LoadingScreen::LoadNextScene() const {
 
 Routine LoadingScreen::introduce() {
     if (Device::isOn("car")) co_await seconds(CarSeconds);
-    objIntro_Video_Friends->videoId = anyFrom(1, 2);
+    objIntro_Video_Friends->videoId = ExtentionMenthods::drawForShow(1, 2);
     co_await seconds(SplashSeconds);
     bar_->setAnchored({0, bar_->anchored().y});
     objIntro_Video_Friends->start(objIntro_Video_Friends->StartVideoAnimations());
@@ -124,9 +123,9 @@ Routine LoadingScreen::introduce() {
 
 // It does not measure anything: it fills in uneven steps for as long as the friends need.
 Routine LoadingScreen::BarFill() {
-    const int count = anyFrom(9, 14), part = 100 / count;
+    const int count = ExtentionMenthods::drawForShow(9, 14), part = 100 / count;
     std::vector<int> stops;
-    for (int i = 0; i < count; ++i) stops.push_back(anyFrom(i * part, (i + 1) * part - 1));
+    for (int i = 0; i < count; ++i) stops.push_back(ExtentionMenthods::drawForShow(i * part, (i + 1) * part - 1));
     stops.push_back(100);
 
     co_await seconds(BarWait);

@@ -3,8 +3,8 @@
 #include <array>
 #include <cmath>
 #include <numbers>
-#include <random>
 
+#include "core/ExtentionMenthods.h"
 #include "core/StackManager.h"
 #include "stage/Machine.h"
 #include "stage/Picture.h"
@@ -41,12 +41,11 @@ Tween flyAway(Node& node) {
     return fly(node, {here + Vec2{-90 * side, 60}, here + Vec2{-40 * side, 200}, {side * Outside, 700}}, 1.6f);
 }
 
-int oneOf(int count) { return std::uniform_int_distribution(0, count - 1)(world().decoration); }
-
 } // namespace
 
 void ButterflyAnim::created() {
-    ButterFly->get<Picture>()->setImage("Texture/Butterfly/butterfly" + std::to_string(oneOf(4)));
+    ButterFly->get<Picture>()->setImage("Texture/Butterfly/butterfly" +
+                                        std::to_string(ExtentionMenthods::drawForShow(0, 3)));
     old_ = node().position();
 }
 
@@ -55,7 +54,7 @@ void ButterflyAnim::GamePlayButterFly() {
     const bool hasBoth = std::find(OnlyLeft.begin(), OnlyLeft.end(), screen) == OnlyLeft.end();
     // On tall screens there is room above the board, which reaches further to the left there.
     const float higher = hasBoth ? (world().canvasSize().y - UsualHeight) / 2 : 0;
-    if (hasBoth && oneOf(2) == 1)
+    if (hasBoth && ExtentionMenthods::drawForShow(0, 1) == 1)
         start("visit", visit({Outside, -60}, RightTop + Vec2{0, higher}));
     else
         start("visit", visit({-Outside, -60}, LeftTop + Vec2{higher, higher} * 1.7f));

@@ -17,6 +17,7 @@ template <class Number> Number parsed(std::string_view text, Number fallback) {
 } // namespace
 
 std::size_t draw(std::size_t count) { return std::uniform_int_distribution<std::size_t>(0, count - 1)(world().chance); }
+int drawForShow(int least, int most) { return std::uniform_int_distribution(least, most)(world().decoration); }
 
 int TryParseInt(std::string_view Value, int defaultValueToReturn) { return parsed(Value, defaultValueToReturn); }
 float TryParseFloat(std::string_view Value, float defaultValueToReturn) { return parsed(Value, defaultValueToReturn); }

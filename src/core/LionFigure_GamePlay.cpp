@@ -8,6 +8,7 @@
 #include "content/BgmusicChange.h"
 #include "core/App.h"
 #include "core/ConstantData.h"
+#include "core/ExtentionMenthods.h"
 #include "core/GameMode.h"
 #include "core/ParticleSpawner.h"
 #include "core/ScreenManager.h"
@@ -358,7 +359,7 @@ void LionFigure_GamePlay::climbIdleLadder(const std::string& ended) {
     IdelCount = 0;
     const std::vector<std::string> thinking = besideBoard().thinking;
     if (thinking.empty()) return ShowingAlphabatsforMotivation();
-    play(thinking[std::uniform_int_distribution<std::size_t>(0, thinking.size() - 1)(world().decoration)]);
+    play(thinking[std::size_t(ExtentionMenthods::drawForShow(0, int(thinking.size()) - 1))]);
 }
 
 void LionFigure_GamePlay::afterTask(const std::string& ended) {

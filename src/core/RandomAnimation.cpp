@@ -3,6 +3,7 @@
 #include <random>
 #include <sstream>
 
+#include "core/ExtentionMenthods.h"
 #include "stage/Machine.h"
 #include "stage/Template.h"
 #include "stage/World.h"
@@ -36,8 +37,7 @@ private:
 class AnimationControlTovikMainScreen : public Component {
 protected:
     void activated() override {
-        if (Machine* machine = node().get<Machine>())
-            machine->set("AnimState", std::uniform_int_distribution(1, 2)(world().decoration));
+        if (Machine* machine = node().get<Machine>()) machine->set("AnimState", ExtentionMenthods::drawForShow(1, 2));
     }
 };
 

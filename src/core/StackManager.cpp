@@ -105,6 +105,8 @@ Node* StackManager::SpawnUIScreen(const std::string& _screenName, bool doRequire
     return screen;
 }
 
+bool StackManager::hasScreen(const std::string& name) { return hasTemplate(Screens + name); }
+
 Node* StackManager::openWaiting(const std::string& name, bool closesGate, float loadTime) {
     Node* screen = GameUIController::Instance().UICanvas().find(name);
     PrespawedScreen* waiting = screen ? screen->get<PrespawedScreen>() : nullptr;

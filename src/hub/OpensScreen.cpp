@@ -20,7 +20,7 @@ public:
 
 protected:
     void created() override {
-        if (!hasTemplate("Templates/UIScreens/" + screen_)) return node().setActive(false);
+        if (!StackManager::hasScreen(screen_)) return node().setActive(false);
         if (!setting_.empty()) {
             GameDataManager::OnLoadUser.subscribe(*this, [this] { followSetting(); });
             followSetting();

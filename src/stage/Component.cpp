@@ -1,5 +1,10 @@
 #include "stage/Component.h"
 
+#include <cxxabi.h>
+
+#include <cstdlib>
+#include <memory>
+
 #include "stage/Log.h"
 #include "stage/Scheduler.h"
 #include "stage/World.h"
@@ -36,6 +41,15 @@ void Component::cancelCalls(std::string_view name) { world().scheduler().cancelC
 void Component::cancelCalls() { world().scheduler().cancelCalls(*this, {}, true); }
 bool Component::isCallPending(std::string_view name) const { return world().scheduler().isCallPending(*this, name); }
 
+namespace {
+// A class's name as it is written.
+std::string readable(std::string_view type) {
+    const std::unique_ptr<char, decltype(&std::free)> name(
+        abi::__cxa_demangle(std::string(type).c_str(), nullptr, nullptr, nullptr), &std::free);
+    return name ? name.get() : std::string(type);
+}
+} // namespace
+
 ChildBase::ChildBase(Component* owner, std::string_view path, Need need) : path_(path), need_(need) {
     owner->children_.push_back(this);
 }
@@ -44,7 +58,7 @@ void Component::findChildren() {
     for (ChildBase* child : children_) {
         if (child->target() || child->fill(node_->find(child->path_)) || child->need_ == Need::Optional) continue;
         logOnce(node_->origin + ": \"" + node_->path() + "\" needs a child \"" + child->path_ + "\" (" +
-                std::string(child->wanted()) + ")");
+                readable(child->wanted()) + ")");
     }
 }
 

@@ -151,8 +151,7 @@ Routine DragGame::nextBoard() {
     moveLocalYTo(*NxtBtn, NextGoesTo, 0.2f).then([this] { NxtBtn->setActive(false); });
 
     // A certificate's notice comes first. Where nobody shows it yet, its turn stays open for later.
-    if (Storage::getInt("isCertificateUnlockPopupShow") == 1 &&
-        hasTemplate(std::string("Templates/UIScreens/") + CertificateNotice)) {
+    if (Storage::getInt("isCertificateUnlockPopupShow") == 1 && StackManager::hasScreen(CertificateNotice)) {
         phase_ = Phase::Notice;
         StackManager::Instance().SpawnUIScreen(CertificateNotice);
         --rewards.CompletionCount;
