@@ -6,6 +6,7 @@
 #include <fstream>
 #include <regex>
 #include <set>
+#include <sstream>
 
 #include "content/GameAssetManager.h"
 #include "content/LocalizationExtention.h"
@@ -215,6 +216,54 @@ TEST_F(ContentTest, EveryNumberAndEveryGameHasItsOwn) {
             pictures.push_back("Texture/GamePlay/MinMax/" + std::to_string(kind) + group);
     for (const ModeButton& mode : modeButtons()) pictures.push_back("Texture/Hub/Modes/" + std::string(mode.field));
     for (const std::string& picture : pictures) EXPECT_TRUE(pictureSize(picture)) << picture;
+}
+
+// The clips that games ask for, those of coming games too: the names are agreed with all who draw and write for them.
+TEST_F(ContentTest, FiguresCanDoWhatGamesAskFor) {
+    const std::pair<const char*, std::string> rows[] = {
+        {"Tovik",
+         "Idle|Idle_EB|Idle_New|Saying_No|Saying_No_1|Saying_No_2|Clapping|Dance_Step|Happy_Jumping|"
+         "Blowing_Whistle|Showing_Alphabets|Thinking|Magic_1|Magic_2|Dance_Reverse|Dance_Pose|Dance_Loop|"
+         "Dance_Loop_EB|Screen_Exit|Screen_Entry|Running_Animation|Fan_On_Head_All|Skateboard_1|Skateboard_2|"
+         "Skateboard_3|Tk_Good_Luck|C_Saying_Yes|Front_W_S_Hi|Swing|Swing_EB|Swing_Hi|M_M_Hi|M_M_B_1|M_M_B_2|"
+         "M_M_B_3|M_M_B_4|New_Intro/Tk_Intro_1|New_Intro/Tk_Intro_2|"
+         "Word_Problem/Wrong/Tk_N_Round and round it goes 03|Word_Problem/Wrong/Tk_N_Table Jingle_01|"
+         "Word_Problem/Think/Tk_N_Thinking|Word_Problem/Vocal/Tk_N_Help_me_solve_this_puzzle|"
+         "Word_Problem/Vocal/Tk_N_Solve_It_Point|Word_Problem/Correct/Tk_N_Best|"
+         "Word_Problem/Correct/Tk_N_Dance_Closed Hands_P|Word_Problem/Correct/Tk_N_Dance_Closed Hands|"
+         "Word_Problem/Correct/Tk_N_Dance_Closed Hands_R|Word_Problem/Correct/Tk_N_Dance_Front hand_P|"
+         "Word_Problem/Correct/Tk_N_Dance_Front hand|Word_Problem/Correct/Tk_N_Dance_Front hand_R|"
+         "Word_Problem/Transition/Tk_N_Fun_Walk_N_Loop_T_P|Word_Problem/Transition/Tk_N_Fun_Walk_N_Loop_T|"
+         "Word_Problem/Transition/Tk_N_Fun_Walk_N_Loop_T_R|Word_Problem/Transition/Tk_N_Wheels_On_The_Bus_02_P|"
+         "Word_Problem/Transition/Tk_N_Wheels_On_The_Bus_02|Word_Problem/Transition/Tk_N_Wheels_On_The_Bus_02_R|"
+         "Carry_Forward_Addition/Tk_N_Yes_Yes_Yes|Carry_Forward_Addition/Tk_N_Great_adding|"
+         "Carry_Forward_Addition/Tk_N_Add_ones_first_then_add|Carry_Forward_Addition/Tk_N_Find_the_answer|"
+         "Subtraction_with_Borrow/Tk_N_Lets_learn_to_subtract|Object_Puzzle/Tk_N_Help_me_solve_this_puzzle|"
+         "Bubble/Tk_N_Bubble|Bubble/Tk_N_Look_Bubble_Going_Up|Bubble/Tk_N_Lets make the Number|"
+         "Bubble/Tk_N_Look_Hexa_Wow|Bubble/Tk_N_Look_Up_Numbers|Shoping_math/Tk_N_Look_Cake_Think|"
+         "Sudoku/Tk_N_Solve_the_Puzzle|Number_Sum/Tk_N_Balance_the_equation|Addition_Pyramyd/Tk_N_Add_the_bottom|"
+         "1_Digit_Easy/Tk_N_Help_Me_Solve|UFO/Tk_Thumbs_Up|UFO/Tk_Yeah_1|UFO/Tk_Yeah_2|UFO/Tk_Fill_In_The_Spaces|"
+         "UFO/Tk_Fill_In_The|Intro/Idle|Intro/Idle_EB|Intro/Blowing_Whistle|"
+         "Intro/Hey friend check out my teeth I brush|Intro/How about we both jump together|Intro/Tk_EEE|"
+         "Intro/Tk_Lets_Jump|Intro/Tk_Jump_Jump_Jump_Kangaroo_P|Intro/Tk_Jump_Jump_Jump_Kangaroo_Loop|"
+         "Intro/Tk_Jump_Jump_Jump_Kangaroo_R|Intro/Tk_Lets_Meet_My_Friends|Intro/Tk_Say_Hello_Family|"
+         "Intro/Tk_Look_Bubble|Intro/Tk_Woow_Pop_Bubble|Intro/Tk_Woow_Pop_Bubble_Idle|Intro/Tk_Peekaboo|"
+         "Intro/Tk_Release_Balloon|Intro/Tk_Release_Balloon_Laugh|Intro/Tk_Surprise|Intro/Loading/Tk_Ball_Jump|"
+         "Intro/Loading/Tk_Football|Intro/Loading/Tk_Mud_Jump_Dirt|Intro/Loading/Tk_Pogo_Stick_Jump|"
+         "Intro/Tovik_Room_Touch/Tk_Wondering|Intro/Tovik_Room_Touch/Touch_Tummy1"},
+        {"Mirel",
+         "Enter_With_Board|See_Board_Entry|See_Board_Idle|See_Board_Idle_2|See_Board_Go|Jump_Fly|Dance_P|Dance|"
+         "Dance_EB|Dance_R|Lion_Passing|Sticker_Board|Sketboard_Loop|Throw_Confetti|Sketboard_Kick|Entry|Jump|"
+         "Intro|New_Intro/Mx_Intro_1|New_Intro/Mx_Intro_2"},
+        {"Gorvo", "Idle|Front_Hi|New_Intro/G1_Intro_1|New_Intro/G1_Intro_2"},
+        {"Tansa", "Idle|Front_Hi|New_Intro/Ta_Intro_1|New_Intro/Ta_Intro_2"},
+    };
+    for (const auto& [name, clips] : rows) {
+        const auto figure = figureNamed(name);
+        ASSERT_TRUE(figure) << name;
+        std::istringstream names(clips);
+        for (std::string clip; std::getline(names, clip, '|');) EXPECT_TRUE(figure->clip(clip)) << name << ": " << clip;
+    }
 }
 
 // ---- broken content
