@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <array>
-#include <charconv>
 #include <cmath>
 #include <cstring>
 #include <limits>
@@ -50,6 +49,42 @@ bool isPresentationForm(char32_t c) { return c >= 0xFB50 && c <= 0xFEFF; }
 bool sameLook(const auto& a, const auto& b) {
     return a.size == b.size && a.bold == b.bold && a.slanted == b.slanted && a.colored == b.colored &&
            a.color == b.color;
+}
+
+// Changes the look as the tag says; gives back what ends it, nothing if it is no tag.
+template <class Look> std::string_view readTag(std::string_view tag, float textSize, Look& look) {
+    if (tag == "<b>") {
+        look.bold = true;
+        return "</b>";
+    }
+    if (tag == "<i>") {
+        look.slanted = true;
+        return "</i>";
+    }
+    constexpr float Largest = 400;
+    if (tag.starts_with("<size=")) {
+        const float size = numberFrom(tag.substr(6, tag.size() - 7)).value_or(0);
+        if (size <= 0 || size > Largest) return {};
+        look.size = size / textSize;
+        return "</size>";
+    }
+    if (!tag.starts_with("<color=")) return {};
+    const std::optional<Color> color = colorFrom(tag.substr(7, tag.size() - 8));
+    if (!color) return {};
+    look.color = *color;
+    look.colored = true;
+    return "</color>";
+}
+
+// In the order of seeing, a vowel mark comes before its Arabic letter; fonts want it behind.
+template <class Letters> void putMarksBehind(Letters& letters) {
+    for (std::size_t i = 0; i + 1 < letters.size(); ++i) {
+        std::size_t letter = i;
+        while (letter < letters.size() && letters[letter].code >= 0x64B && letters[letter].code <= 0x652) ++letter;
+        if (letter == i || letter == letters.size() || !isPresentationForm(letters[letter].code)) continue;
+        for (std::size_t k = letter; k > i; --k) std::swap(letters[k].code, letters[k - 1].code);
+        i = letter;
+    }
 }
 
 // The average of the pixels around each, twice: first along the rows, then along the columns of all rows at once.
@@ -133,6 +168,16 @@ std::unordered_map<std::string, std::weak_ptr<Texture>>& sharedTextures() {
 template <class T> void addBytes(std::string& key, const T& value) {
     key.append(reinterpret_cast<const char*>(&value), sizeof value);
 }
+template <class Pieces> void addPieces(std::string& key, const Pieces& pieces) {
+    for (const auto& [piece, x] : pieces) {
+        addBytes(key, piece->font);
+        addBytes(key, x);
+        addBytes(key, piece->look.size);
+        key += char('a' + piece->look.slanted + 2 * piece->look.colored);
+        if (piece->look.colored) addBytes(key, piece->look.color);
+        for (const char32_t letter : piece->letters) addBytes(key, letter);
+    }
+}
 
 } // namespace
 
@@ -202,24 +247,7 @@ void TextBlock::readLetters() const {
             }
             const std::string_view tag = rest.substr(0, rest.find('>') + 1);
             Look look = looks_[open.back()];
-            std::string_view end;
-            if (tag == "<b>") {
-                look.bold = true;
-                end = "</b>";
-            } else if (tag == "<i>") {
-                look.slanted = true;
-                end = "</i>";
-            } else if (float size = 0; tag.starts_with("<size=") &&
-                                       std::from_chars(&tag[6], &tag.back(), size).ptr == &tag.back() && size > 0 &&
-                                       size <= 400) {
-                look.size = size / style_.size;
-                end = "</size>";
-            } else if (const auto color =
-                           tag.starts_with("<color=") ? colorFrom(tag.substr(7, tag.size() - 8)) : std::nullopt) {
-                look.color = *color;
-                look.colored = true;
-                end = "</color>";
-            }
+            const std::string_view end = readTag(tag, style_.size, look);
             // A tag that is never closed is shown as it stands.
             if (!end.empty() && rest.find(end) != rest.npos) {
                 tags = std::min(tags, at);
@@ -234,14 +262,7 @@ void TextBlock::readLetters() const {
         const char32_t code = nextLetter(text, at);
         if (code != '\r') letters_.push_back({code, std::uint32_t(start), open.back()});
     }
-    // In the order of seeing, a vowel mark comes before its Arabic letter; fonts want it behind.
-    for (std::size_t i = 0; i + 1 < letters_.size(); ++i) {
-        std::size_t letter = i;
-        while (letter < letters_.size() && letters_[letter].code >= 0x64B && letters_[letter].code <= 0x652) ++letter;
-        if (letter == i || letter == letters_.size() || !isPresentationForm(letters_[letter].code)) continue;
-        for (std::size_t k = letter; k > i; --k) std::swap(letters_[k].code, letters_[k - 1].code);
-        i = letter;
-    }
+    putMarksBehind(letters_);
 }
 
 TextBlock::Word TextBlock::makeWord(std::size_t first, std::size_t end, std::size_t next) const {
@@ -452,14 +473,7 @@ void TextBlock::paint(Painter& painter, PaintedLine& line, float width) const {
     for (const float part : {em, border, style_.shadow}) addBytes(key, part);
     addBytes(key, own);
     addBytes(key, border > 0 ? style_.outline : Color{});
-    for (const auto& [piece, x] : line.pieces) {
-        addBytes(key, piece->font);
-        addBytes(key, x);
-        addBytes(key, piece->look.size);
-        key += char('a' + piece->look.slanted + 2 * piece->look.colored);
-        if (piece->look.colored) addBytes(key, piece->look.color);
-        for (const char32_t letter : piece->letters) addBytes(key, letter);
-    }
+    addPieces(key, line.pieces);
     auto& textures = sharedTextures();
     std::weak_ptr<Texture>& shared = textures[key];
     if ((line.texture = shared.lock())) return;
