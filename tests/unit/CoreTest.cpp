@@ -271,18 +271,25 @@ TEST_F(CoreTest, ScreensFallIntoEightClasses) {
 }
 
 TEST_F(CoreTest, SceneryLeavesNoGapOnAnyShape) {
-    StackManager::Instance().SpawnUIScreen("SmallGame");
-    const Node &sky = *world().find("Sky"), &far = *world().find("HillsFar"), &near = *world().find("HillsNear");
+    std::vector<const Node*> layers;
+    for (const char* scenery : {"GameplayBg", "Meadow"}) {
+        Node& made = *spawn(std::string("Templates/Scenery/") + scenery, *root);
+        made.setActive(true);
+        for (const char* layer : {"Sky", "SafeArea/HillsFar", "SafeArea/HillsNear", "Land/Meadow"})
+            if (const Node* found = made.find(layer)) layers.push_back(found);
+    }
+    ASSERT_EQ(layers.size(), 5u);
     for (float ratio = 0.8f; ratio < 3.2f; ratio += 0.05f) {
         world().setScreen({1000 * ratio, 1000});
         pass(0.5f);
         const Vec2 edge = world().canvasSize() / 2;
-        for (const Node* layer : {&sky, &far, &near}) {
+        for (const Node* layer : layers) {
             const Rect area = layer->canvasRect();
-            EXPECT_TRUE(area.contains({-edge.x, -edge.y}) && area.contains({edge.x, -edge.y}))
-                << layer->name() << ratio;
+            EXPECT_LE(area.x, -edge.x) << layer->path() << ratio;
+            EXPECT_GE(area.x + area.w, edge.x) << layer->path() << ratio;
+            EXPECT_LE(area.y, -edge.y) << layer->path() << ratio;
+            EXPECT_TRUE(layer->name() != "Sky" || area.y + area.h >= edge.y) << ratio;
         }
-        EXPECT_TRUE(sky.canvasRect().contains(edge)) << ratio;
     }
     world().setScreen({1136, 640});
 }
