@@ -48,13 +48,13 @@ constexpr ArmPose ArmPoses[] = {
     {"fists", {62, 0.58f, 0.8f, -8, 1, 4}, Fist},
     {"chin", {-144, 0.56f, -0.8f, -14, 1, 0}, Fist},
     {"mouth", {-152, 0.86f, -0.6f, -18, 1, 0}, Fist},
-    {"cheek", {152, 1.1f, 1, -24, 1, 0}, Open},
-    {"eyes", {183, 1.2f, 1, -4, 1, 16}, Back},
+    {"cheek", {154, 1.05f, 1.75f, -24, 1, 0}, Open},
+    {"eyes", {183, 1.2f, 2, -4, 1, 16}, Back},
     {"ear", {146, 1.62f, 1, -30, 1, 14}, Open},
     {"head", {168, 2.05f, 0.5f, -40, 1, 18}, Open},
     {"thumb", {92, 0.84f, 0.9f, -84, 1, 10, 1}, Thumb},
     {"board", {34, 0.66f, 1, -70, 1, 4}, Fist},
-    {"carry", {168, 1.18f, 1, 0, 1, 12}, Open},
+    {"carry", {150, 1.7f, 1.5f, -30, 1, 14}, Open},
     {"ropes", {104, 0.68f, 1, 0, 1, 6}, Fist},
     {"kangaroo", {26, 0.42f, 1.1f, -150, 1, 6}, Fist},
     {"penguin", {38, 0.96f, 1, 62, 0, 0}, Open},
@@ -119,11 +119,11 @@ void waveHand(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
     for (const Side side : BothSides) {
         if (!b.does(side)) continue;
         const float swinging = wave(m.cycle) * b.amount, out = outward(side);
-        pose(p, hands, side, {115 + b.angle + 18 * swinging, 1.32f, 1, 26 * wave(m.cycle - 0.14f) * b.amount, 0, 10},
+        pose(p, hands, side, {110 + b.angle + 17 * swinging, 1.3f, 1.5f, 26 * wave(m.cycle - 0.14f) * b.amount, 0, 10},
              Open, m.weight);
         if (!(b.left && b.right)) {
             p.lean += out * (5 + 1.5f * swinging) * m.weight;
-            p.tilt -= out * (9 + 3 * swinging) * m.weight;
+            p.tilt -= out * (6 + 3 * swinging) * m.weight;
             p.hipX += out * 9 * m.weight;
         }
     }
@@ -159,7 +159,7 @@ void refuse(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // the hand
 void roll(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // the hands go round each other
     for (const Side side : BothSides) {
         const float turn = m.cycle + (side == Side::Left ? 0.f : 0.5f);
-        pose(p, hands, side, handAt(10 + 24 * wave(turn) * b.amount, -104 + 46 * swing(turn) * b.amount, -60, 6), Fist,
+        pose(p, hands, side, handAt(10 + 24 * wave(turn) * b.amount, -116 + 40 * swing(turn) * b.amount, -60, 6), Fist,
              m.weight);
     }
     p.hipY -= 9 * m.weight * hill(m.cycle);
@@ -187,7 +187,7 @@ void flap(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // both arms 
 void alternate(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // raises one arm after the other
     for (const Side side : BothSides) {
         const float up = 0.5f + 0.5f * swing(m.cycle) * outward(side);
-        pose(p, hands, side, {mix(44.f, 142.f, smooth(up)) * b.amount, mix(0.8f, 1.5f, up), 1, 0, 0, 12 * up}, Open,
+        pose(p, hands, side, {mix(44.f, 133.f, smooth(up)) * b.amount, mix(0.8f, 1.5f, up), 1, 0, 0, 12 * up}, Open,
              m.weight);
     }
 }
@@ -248,7 +248,7 @@ void face(Pose& p, Hands&, const Beat& b, const Moment& m) {
 }
 
 void blink(Pose& p, Hands&, const Beat& b, const Moment& m) {
-    const float shut = std::min(1.f, 2.4f * std::max(0.f, std::sin(part(m.cycle) * 3.14159265f))) * b.amount;
+    const float shut = std::min(1.f, 4 * std::max(0.f, std::sin(part(m.cycle) * 3.14159265f))) * b.amount;
     for (const Side side : BothSides) p.eye(side).lid = std::max(p.eye(side).lid, shut);
 }
 

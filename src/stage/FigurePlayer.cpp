@@ -7,7 +7,7 @@ namespace stage {
 
 namespace {
 constexpr float CutTime = 0.24f; // in which what a new clip does otherwise than the one before takes hold
-constexpr float BlinkTime = 0.17f;
+constexpr float BlinkTime = 0.14f;
 constexpr double VoicePause = 0.3; // a voice is still speaking when it is silent for so long
 unsigned figuresMade = 0;          // so that two figures don't blink together
 
@@ -137,7 +137,7 @@ void FigurePlayer::Follower::follow(float target, float seconds, float stiffness
 
 // What never stops, whatever the clip does: breath, weight going from one foot to the other, the tail.
 void FigurePlayer::live(FigurePose& pose) const {
-    pose.breath = 1.5f * wave(clock / 2.9);
+    pose.breath = 2.2f * wave(clock / 2.9);
     const float weight = wave(clock / 6.1) + 0.5f * wave(clock / 3.7);
     pose.hipX = 10 * weight;
     pose.lean = 2.6f * weight;
@@ -162,7 +162,7 @@ void FigurePlayer::blink(FigurePose& pose) {
     if (clock > blinkAt + BlinkTime) blinkAt = clock + (random() < 0.2f ? 0.12f : 1.6f + 3.6f * random());
     const double since = clock - blinkAt;
     if (since < 0 || since > BlinkTime) return;
-    const float shut = std::min(1.f, 2.4f * std::sin(float(since) / BlinkTime * 3.14159265f));
+    const float shut = std::min(1.f, 4 * std::sin(float(since) / BlinkTime * 3.14159265f));
     for (const Side side : BothSides) pose.eye(side).lid = std::max(pose.eye(side).lid, shut);
 }
 

@@ -19,7 +19,7 @@ constexpr float outward(Side side) { return side == Side::Left ? 1.f : -1.f; }
 struct FigureArm {
     float raise = 18;    // 0 hangs down, 90 points outward, 180 up; below 0 it crosses the body
     float reach = 0.94f; // distance of the wrist from the shoulder, 1 is the stretched arm
-    float elbow = 1;     // 1 bends outward and down, -1 the other way
+    float elbow = 1;     // 1 bends outward and down, -1 the other way, 2 far out
     float wrist = 0;     // turn of the hand, outward
     float level = 0;     // 0: the hand follows the forearm, 1: it keeps its own direction
     float shrug = 0;

@@ -21,7 +21,8 @@ FigureStance::Arm reach(const FigurePose& pose, Side side, const Affine& chest, 
     const Vec2 wrist = shoulder + direction * (length * arm.reach);
     // The elbow lies below the straight line once the arm is up, outside of it while it hangs.
     const float bend = arm.elbow * (1 - 2 * smooth(25, 85, arm.raise));
-    const float slack = std::sqrt(std::max(0.f, 1 - arm.reach * arm.reach)) * length;
+    const float more = std::max(0.f, arm.elbow - 1.2f); // bends an arm that is stretched
+    const float slack = (std::sqrt(std::max(0.f, 1 - arm.reach * arm.reach)) + more) * length;
     const Vec2 aside = Vec2{-direction.y, direction.x} * (out * bend), below = {out * 0.5f, -0.87f};
     const Vec2 elbow = (shoulder + wrist) / 2 + mix(aside, below, arm.drop) * (slack * 0.92f);
 
