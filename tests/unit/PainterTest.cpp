@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 
@@ -92,7 +93,8 @@ TEST(Painter, ColoursComeOutAsMeant) {
          32,
          {255, 0, 0}},
     };
-    const std::string file = (std::filesystem::temp_directory_path() / "painter-test.png").string();
+    const std::string file =
+        (std::filesystem::temp_directory_path() / ("painter-test-" + std::to_string(getpid()) + ".png")).string();
     SdlPainter painter;
     for (const Case& c : cases) {
         painter.begin(Size, Size, 1);
