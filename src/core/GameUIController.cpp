@@ -20,14 +20,12 @@ constexpr float ActsAfter = 0.35f; // beside the delay that the caller asks for
 // ---- a tap
 
 bool GameUIController::press(Node& button, float blockSeconds, std::function<void()> action, float delay) {
-    std::erase_if(pressed_, [](const Ref<Node>& node) { return !node; });
-    if (!InputController::canInput() || std::find(pressed_.begin(), pressed_.end(), &button) != pressed_.end())
-        return false;
+    if (!InputController::canInput() || actsSoon_) return false;
     InputController::DisableInputForDelay(blockSeconds);
     Object_Scale_Animation(&button);
-    pressed_.push_back(button);
-    Popup_Open_Delay(&button, delay, [this, pressed = Ref<Node>(button), action = std::move(action)](bool) {
-        std::erase(pressed_, pressed);
+    actsSoon_ = true;
+    Popup_Open_Delay(&button, delay, [this, action = std::move(action)](bool) {
+        actsSoon_ = false;
         action();
     });
     return true;

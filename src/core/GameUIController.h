@@ -15,7 +15,7 @@ class GameUIController : public Singleton<GameUIController> {
 public:
     // ---- a tap, from the finger to the action
     // The whole of it but the click: asks the input gate, closes it for `blockSeconds`, bounces, and acts `delay` and
-    // another 0.35 s later. Until then further taps on the same node do nothing. False if the tap was not taken.
+    // another 0.35 s later. Until then taps on this and other such buttons do nothing. False if the tap was not taken.
     bool press(Node& button, float blockSeconds, std::function<void()> action, float delay = 0.4f);
     // Its parts. The callback comes `SetDelay` and another 0.35 s later.
     void Object_Scale_Animation(Node* thisTransform, float SetDelay = 0);
@@ -70,7 +70,7 @@ public:
 private:
     Routine openLink(std::string url);
     Routine showSuccess();
-    std::vector<Ref<Node>> pressed_; // buttons that have not acted yet
+    bool actsSoon_ = false; // a pressed button has not acted yet
 };
 
 } // namespace abacoro

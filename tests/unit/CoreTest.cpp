@@ -87,12 +87,13 @@ TEST_F(CoreTest, ABlockWithoutLimitEndsWithWhoAskedForIt) {
 }
 
 TEST_F(CoreTest, AButtonActsOnceHoweverOftenItIsTapped) {
-    Node& button = root->addChild("button");
+    Node &button = root->addChild("button"), &other = root->addChild("other");
     int opened = 0;
     for (int tap = 0; tap < 5; ++tap) {
         // The gate is open again before the button has acted.
         GameUIController::Instance().press(button, 0.1f, [&] { ++opened; });
         pass(0.12f);
+        GameUIController::Instance().press(other, 0.1f, [&] { ++opened; });
     }
     pass(1);
     EXPECT_EQ(opened, 1);
