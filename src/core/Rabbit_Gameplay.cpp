@@ -40,10 +40,11 @@ void Rabbit_Gameplay::RabbitEnterWithBoard(bool hasRoom) {
     start(lookIn(hasRoom));
 }
 Routine Rabbit_Gameplay::lookIn(bool hasRoom) {
-    constexpr float FurtherIn = 90;
+    constexpr float FurtherIn = 90, UsualHeight = 640;
     const bool isNotch = GameUIController::isNotchDevice; // the cut-out would hide her
     Node& rabbit = RabbitSkeletonPlayer->node();
-    rabbit.setAnchored(Outside);
+    const float higher = (world().canvasSize().y - UsualHeight) / 2; // between the pieces and the board
+    rabbit.setAnchored(Outside + Vec2{0, higher});
     rabbit.setTurn(0);
     moveXTo(rabbit, (isNotch ? 170 : 100) - (hasRoom ? FurtherIn : 0), 0.3f);
     turnTo(rabbit, isNotch ? 60 : 40, 0.3f);
