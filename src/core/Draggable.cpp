@@ -2,6 +2,7 @@
 
 #include "core/GamePlayCloseHandling.h"
 #include "core/InputController.h"
+#include "stage/Layout.h"
 #include "stage/Machine.h"
 #include "stage/Template.h"
 
@@ -23,6 +24,14 @@ void removeChild(Node& node, std::string_view name) {
 Rect touchedArea(const Node& node) {
     const Node* image = node.find("Image");
     return (image ? *image : node).canvasRect();
+}
+
+// Where no row puts a held piece in its place and no list cuts it off.
+Node& openSpaceAround(Node& piece) {
+    Node* space = piece.parent();
+    for (Node* around = space; around->parent(); around = around->parent())
+        if (around->clips || around->get<Arrangement>()) space = around->parent();
+    return *space;
 }
 
 DropZone* targetAt(Vec2 finger) {
@@ -63,12 +72,12 @@ void Draggable::pickUp(Vec2 finger) {
     Node& held = node().copy(*node().parent());
     SelectedObj = held;
     held.setName(node().name() + "_1");
-    held.toBack(); // the others keep their places in the row
     removeChild(held, "Shadow");
     removeChild(held, "Drag_wrong");
     if (!IsUsedDuplicate) node().setOpacity(0);
     held.setOpacity(1);
     held.setScale(1);
+    held.setParent(openSpaceAround(node()));
     held.catchesTouches = false; // the target under it gets the drop
     held.get<Draggable>()->actualObject = this;
     if (!IsNoNeedSortingOrder) {
@@ -141,7 +150,7 @@ Rect DropZone::area() const { return touchedArea(node()); }
 
 void DropZone::PostObjectMatched(Draggable& piece) {
     isMatched = true;
-    if (piece.SelectedObj) piece.node().setAnchored(piece.SelectedObj->anchored());
+    if (piece.SelectedObj) piece.node().setPosition(piece.SelectedObj->position());
     removeChild(piece.node(), "Drag_wrong");
     if (!OnResultSuccessfully.isHeard()) return;
     InputController::DisableInputForDelay(MatchBlockSeconds);

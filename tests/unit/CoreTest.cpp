@@ -11,6 +11,7 @@
 #include "core/ResolutionDetector.h"
 #include "core/ScreenManager.h"
 #include "core/StackManager.h"
+#include "stage/Layout.h"
 #include "stage/Log.h"
 #include "stage/Resources.h"
 #include "stage/Template.h"
@@ -154,6 +155,31 @@ TEST_F(CoreTest, PiecesStayOnTheirTargetAndGoHomeFromOthers) {
     EXPECT_LT(distance(right->position(), target->position()), 40);
     EXPECT_FALSE(GamePlayCloseHandling::isDragObject);
     EXPECT_TRUE(world().find("NextButton"));
+}
+
+TEST_F(CoreTest, AHeldPieceLeavesItsRow) {
+    Node& row = root->addChild("row");
+    row.setSize({400, 100});
+    row.clips = true;
+    row.add<Arrangement>();
+    for (const char* name : {"left", "right"}) {
+        Node& piece = row.addChild(name);
+        piece.add<TouchArea>();
+        piece.add<Draggable>();
+    }
+    pass(0.1f);
+    const Vec2 home = row.child(1).position(), away{-100, 200};
+    world().input.press(0, row.child(0).position());
+    pass(0.1f);
+    world().input.move(0, away);
+    pass(0.1f);
+    const Node* held = world().find("left_1");
+    ASSERT_TRUE(held);
+    EXPECT_LT(distance(held->position(), away), 20);
+    EXPECT_FALSE(held->isInside(row)) << "the list would cut it off";
+    EXPECT_EQ(row.child(1).position(), home);
+    world().input.release(0);
+    pass(0.1f);
 }
 
 TEST_F(CoreTest, RewardsComeAfterTheSecondGameAndThenAfterEveryThird) {
