@@ -80,6 +80,21 @@ TEST(Hub, FetchesAGameAndOpensItAtTheNextTap) {
     const auto tap = [&] { hub.onModeButton(*modeButton("AdditionPyramidMode")); };
     EXPECT_TRUE(shows("download"));
 
+    // What is in the way is told, the lack of room first.
+    const std::array<std::array<const char*, 3>, 3> lacks{{{"off", "100", "NewCCSpaceError"},
+                                                           {"on", "100", "NewCCSpaceError"},
+                                                           {"off", "9000", "NoInternetConnectionErrorPopup"}}};
+    for (const auto& [network, storage, notice] : lacks) {
+        Device::setFact("network", network);
+        Device::setFact("storage", storage);
+        tap();
+        pass(2);
+        EXPECT_EQ(StackManager::Instance().GetPeekScreenName(), notice);
+        StackManager::Instance().OnBackButtonPressed(true);
+        pass(1);
+    }
+    Device::setFact("network", "on");
+
     tap();
     EXPECT_TRUE(shows("downloading"));
     pass(4);
