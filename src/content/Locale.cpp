@@ -14,7 +14,7 @@ std::vector<Locale> Locale::readList() {
     const std::string text = stage::Resources::read(file).value_or("");
     pugi::xml_document document;
     const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
-    if (!text.empty() && !result) stage::log(file + ": " + result.description());
+    if (!text.empty() && !result) stage::logOnce(file + ": " + result.description());
 
     std::vector<Locale> all;
     for (const pugi::xml_node element : document.document_element().children("Locale")) {

@@ -113,7 +113,7 @@ std::optional<LocaleManager::Table> LocaleManager::readTable(std::string_view co
         const std::string text = Resources::read(file).value_or("");
         pugi::xml_document document;
         if (const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size()); !result) {
-            log(file + ": " + result.description());
+            logOnce(file + ": " + result.description());
             return {};
         }
         for (const pugi::xml_node element : document.document_element().children("string"))

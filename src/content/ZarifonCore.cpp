@@ -145,7 +145,7 @@ Tagged taggedAt(std::string_view text) {
         if (!text.starts_with(start)) continue;
         const std::size_t open = text.find('>'), close = text.find(end);
         if (open != text.npos && close != text.npos && close > open) return {open + 1, close - open - 1, end.size()};
-        stage::log("a text has a tag without its end: " + std::string(text));
+        stage::logOnce("a text has a tag without its end: " + std::string(text));
     }
     return {};
 }

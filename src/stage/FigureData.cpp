@@ -116,7 +116,7 @@ std::shared_ptr<const FigureData> figureNamed(std::string_view name) {
         logOnce(path + ".figure has no parts to paint");
         return nullptr;
     }
-    for (const std::string& fault : data->faults()) log(path + ": " + fault);
+    for (const std::string& fault : data->faults()) logOnce(path + ": " + fault);
     known = {std::move(files), data};
     return data;
 }

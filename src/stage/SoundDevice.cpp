@@ -99,14 +99,14 @@ void SoundDevice::work() {
 
 void SoundDevice::decode(File& file) {
     auto bytes = read_(file.path);
-    if (!bytes) return log(file.path + " is missing");
+    if (!bytes) return logOnce(file.path + " is missing");
     if (file.streamed) {
         file.bytes = std::move(*bytes);
         file.music = Mix_LoadMUS_RW(SDL_RWFromConstMem(file.bytes.data(), int(file.bytes.size())), 1);
     } else {
         file.chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes->data(), int(bytes->size())), 1);
     }
-    if (!file.chunk && !file.music) log(file.path + ": " + Mix_GetError());
+    if (!file.chunk && !file.music) logOnce(file.path + ": " + Mix_GetError());
 }
 
 void SoundDevice::begin(Voice& voice) {

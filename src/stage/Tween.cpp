@@ -127,7 +127,7 @@ Ease easeNamed(std::string_view name) {
                                                                               {"", Ease::OutQuad}}};
     for (const auto& [known, ease] : names)
         if (known == name) return ease;
-    log("There is no ease called \"" + std::string(name) + "\"");
+    logOnce("There is no ease called \"" + std::string(name) + "\"");
     return Ease::OutQuad;
 }
 
