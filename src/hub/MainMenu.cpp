@@ -67,6 +67,7 @@ const MainMenu::Group& MainMenu::group(ModeName name) {
 
 void MainMenu::created() {
     Singleton::created();
+    if (gone()) return; // there is one already
     GameUIController::Instance().MainMenu = node();
     makeButtons();
     _homeButton->node().setActive(false);

@@ -12,9 +12,9 @@
 namespace stage {
 namespace {
 
-constexpr float mouthRate = 25;    // letters of loudness a second
-constexpr float longClip = 20;     // seconds; what is longer counts as music and is streamed
-constexpr float withSpeech = 0.5f; // volume of music while somebody speaks
+constexpr float MouthRate = 25;    // letters of loudness a second
+constexpr float LongClip = 20;     // seconds; what is longer counts as music and is streamed
+constexpr float WithSpeech = 0.5f; // volume of music while somebody speaks
 
 std::vector<std::string_view> split(std::string_view text, char at) {
     std::vector<std::string_view> parts;
@@ -24,7 +24,7 @@ std::vector<std::string_view> split(std::string_view text, char at) {
     return parts;
 }
 
-bool isMusic(const SoundClip& clip) { return clip.length > longClip && clip.speakers.empty(); }
+bool isMusic(const SoundClip& clip) { return clip.length > LongClip && clip.speakers.empty(); }
 
 } // namespace
 
@@ -36,7 +36,7 @@ std::string_view SoundClip::speakerAt(float second) const {
 }
 
 float SoundClip::loudnessAt(float second) const {
-    const float place = second * mouthRate - 0.5f; // a letter tells of the middle of its stretch
+    const float place = second * MouthRate - 0.5f; // a letter tells of the middle of its stretch
     const auto letter = [this](int i) {
         return i < 0 || i >= int(loudness.size()) ? 0.f : float(loudness[std::size_t(i)] - 'A') / 25;
     };
@@ -186,7 +186,7 @@ void Sounds::advance(float seconds) {
     }
     // What has come to its end is let go, not stopped: the device may still be playing its last moment.
     std::erase_if(playing_, [](const Playing& p) { return p.begun && !p.loop && p.at >= p.clip->length; });
-    if (const float music = speech ? withSpeech : 1; underSpeech_.target() != music)
+    if (const float music = speech ? WithSpeech : 1; underSpeech_.target() != music)
         underSpeech_.fade(music, speech ? 0.15f : 0.6f);
     underSpeech_.advance(seconds);
     if (!device_) return;

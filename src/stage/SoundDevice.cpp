@@ -11,10 +11,10 @@
 namespace stage {
 namespace {
 
-constexpr int rate = 44100, buffer = 1024, channels = 48;
-constexpr std::size_t cacheSize = 12 << 20; // bytes of decoded clips that are kept
-constexpr int fadeOut = 30;                 // milliseconds
-constexpr int silentFrames = 3;
+constexpr int Rate = 44100, Buffer = 1024, Channels = 48;
+constexpr std::size_t CacheSize = 12 << 20; // bytes of decoded clips that are kept
+constexpr int FadeOut = 30;                 // milliseconds
+constexpr int SilentFrames = 3;
 
 int mixerVolume(float volume) { return std::clamp(int(std::lround(volume * MIX_MAX_VOLUME)), 0, MIX_MAX_VOLUME); }
 
@@ -28,12 +28,12 @@ SoundDevice::File::~File() {
 SoundDevice::SoundDevice(Reader read) : read_(std::move(read)), worker_([this] { work(); }) {}
 
 bool SoundDevice::openMixer() {
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(rate, AUDIO_S16SYS, 2, buffer) != 0) {
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(Rate, AUDIO_S16SYS, 2, Buffer) != 0) {
         log(std::string("there is no sound: ") + SDL_GetError());
         return false;
     }
     Mix_Init(MIX_INIT_OGG);
-    Mix_AllocateChannels(channels);
+    Mix_AllocateChannels(Channels);
     return true;
 }
 
@@ -147,8 +147,8 @@ void SoundDevice::stop(unsigned id) {
         voices_.erase(voice);
         return;
     }
-    if (voice->channel >= 0) Mix_FadeOutChannel(voice->channel, fadeOut);
-    voice->ending = silentFrames;
+    if (voice->channel >= 0) Mix_FadeOutChannel(voice->channel, FadeOut);
+    voice->ending = SilentFrames;
 }
 
 bool SoundDevice::isOver(const Voice& voice) const {
@@ -162,7 +162,7 @@ void SoundDevice::step() {
     for (Voice& voice : voices_) {
         if (!voice.playing) begin(voice);
         if (voice.ending > 1 && voice.file->streamed)
-            Mix_VolumeMusic(mixerVolume(voice.volume * float(--voice.ending) / silentFrames));
+            Mix_VolumeMusic(mixerVolume(voice.volume * float(--voice.ending) / SilentFrames));
     }
     std::erase_if(voices_, [this](const Voice& voice) {
         if (!isOver(voice)) return false;
@@ -177,7 +177,7 @@ void SoundDevice::trimCache() {
     const std::lock_guard lock(guard_);
     std::erase_if(cache_, [&](const std::shared_ptr<File>& file) {
         size += file->ready && file->chunk ? file->chunk->alen : 0;
-        return size > cacheSize && file.use_count() == 1;
+        return size > CacheSize && file.use_count() == 1;
     });
 }
 
