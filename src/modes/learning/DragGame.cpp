@@ -30,7 +30,7 @@ namespace {
 constexpr float SlideFrom = 1913, SlideSeconds = 2.5f; // a new board comes from the right
 constexpr float LeaveTo = -1300, LeaveSeconds = 0.6f;  // and the old one leaves to the left
 constexpr float NextGoesTo = -610;
-constexpr float IntroductionAfter = 1.2f;
+constexpr float NameOfGameAfter = 0.4f, NameOfThingsAfter = 1.2f; // these have to be seen first
 constexpr Vec2 NextRests{-75, 75};
 constexpr float TokenSeconds = 0.85f, WaveStep = 0.18f;
 constexpr int HeldOrder = 7, DroppedOrder = 2;
@@ -119,8 +119,9 @@ Routine DragGame::build(bool isReplay) {
 
 // Tovik speaks while the board still fills, so that the child waits no longer than needed.
 Routine DragGame::introduce() {
-    co_await seconds(IntroductionAfter);
-    const char* line = std::exchange(IsGameLoadFirst, true) ? announcement() : kind().intro;
+    const bool isFirst = !std::exchange(IsGameLoadFirst, true);
+    co_await seconds(isFirst ? NameOfGameAfter : NameOfThingsAfter);
+    const char* line = isFirst ? kind().intro : announcement();
     if (!line) co_return;
     start(tovik().ShowingAlphabats(0));
     const SoundClip* clip = AssetDeliveryController::LoadAudioFromContentPack(line);
