@@ -181,6 +181,7 @@ Routine ManageTovikParent::BalloonAnim() {
 
 Routine ManageTovikParent::StartPickabooAnimation() {
     constexpr float Hidden = -800, Shown = -205, FromEdge = 60, Tilt = 14, MoveSeconds = 0.4f;
+    for (const float bushComes : {0.5f, 0.75f, 1.f}) PlayClip("SlideSound", bushComes);
     co_await seconds(2.5f);
     // From the middle, the right and the left, in any order.
     std::array<float, 3> sides{0, 1, -1};
