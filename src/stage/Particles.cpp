@@ -59,8 +59,8 @@ Particles::Range Particles::range(const Attributes& attributes, const char* name
 }
 
 void Particles::read(const Attributes& attributes) {
-    pictures = wordsOf(attributes.text("picture", "dot"));
-    std::erase_if(pictures, [&](std::string& picture) {
+    pictures_ = wordsOf(attributes.text("picture", "dot"));
+    std::erase_if(pictures_, [&](std::string& picture) {
         if (picture.find('/') == std::string::npos) picture.insert(0, "Texture/Particles/");
         if (pictureSize(picture)) return false;
         attributes.complain("there is no picture \"" + picture + "\"");
@@ -69,37 +69,37 @@ void Particles::read(const Attributes& attributes) {
     for (const std::string& word : wordsOf(attributes.text("colors"))) {
         const std::optional<Color> color = colorFrom(word);
         if (!color) attributes.complain("colors: \"" + word + "\" is no colour");
-        colors.push_back(color.value_or(Color{}));
+        colors_.push_back(color.value_or(Color{}));
     }
-    if (colors.empty()) colors.push_back({});
-    grow = numbers(attributes, "grow");
-    opacity = numbers(attributes, "opacity");
+    if (colors_.empty()) colors_.push_back({});
+    grow_ = numbers(attributes, "grow");
+    opacity_ = numbers(attributes, "opacity");
 
-    burst = attributes.whole("burst");
-    every = attributes.number("every");
-    times = attributes.whole("times", every > 0 ? 0 : 1);
-    rate = attributes.number("rate");
-    during = attributes.number("during");
-    start = attributes.number("start");
+    burst_ = attributes.whole("burst");
+    every_ = attributes.number("every");
+    times_ = attributes.whole("times", every_ > 0 ? 0 : 1);
+    rate_ = attributes.number("rate");
+    during_ = attributes.number("during");
+    start_ = attributes.number("start");
 
-    area = attributes.pair("area");
-    ring = attributes.number("ring");
-    together = attributes.yes("together");
-    stay = attributes.yes("stay");
+    area_ = attributes.pair("area");
+    ring_ = attributes.number("ring");
+    together_ = attributes.yes("together");
+    stay_ = attributes.yes("stay");
 
-    life = range(attributes, "life", {1, 1});
-    speed = range(attributes, "speed", {0, 0});
-    direction = range(attributes, "direction", {0, 360});
-    gravity = attributes.number("gravity");
-    drag = attributes.number("drag");
-    sway = attributes.pair("sway");
+    life_ = range(attributes, "life", {1, 1});
+    speed_ = range(attributes, "speed", {0, 0});
+    direction_ = range(attributes, "direction", {0, 360});
+    gravity_ = attributes.number("gravity");
+    drag_ = attributes.number("drag");
+    sway_ = attributes.pair("sway");
 
-    size = range(attributes, "size", {24, 24});
-    turn = range(attributes, "turn", {0, 0});
-    spin = range(attributes, "spin", {0, 0});
-    flutter = range(attributes, "flutter", {0, 0});
-    along = attributes.yes("along");
-    glow = attributes.yes("glow");
+    size_ = range(attributes, "size", {24, 24});
+    turn_ = range(attributes, "turn", {0, 0});
+    spin_ = range(attributes, "spin", {0, 0});
+    flutter_ = range(attributes, "flutter", {0, 0});
+    along_ = attributes.yes("along");
+    glow_ = attributes.yes("glow");
 }
 
 void Particles::copied(const Component& original) {
@@ -109,75 +109,76 @@ void Particles::copied(const Component& original) {
 }
 
 void Particles::restart() {
-    seed = world().decoration();
-    time = stopped = 0;
-    births.clear();
+    seed_ = world().decoration();
+    time_ = stopped_ = 0;
+    births_.clear();
 }
 
 void Particles::stopEmitting() {
-    if (stopped == 0) stopped = std::max(time, 1e-6f);
+    if (stopped_ == 0) stopped_ = std::max(time_, 1e-6f);
 }
 
 bool Particles::isOver() const {
-    float last = start;
-    if (rate > 0) last = during > 0 ? start + during : INFINITY;
-    if (burst > 0) last = std::max(last, times > 0 ? start + every * float(times - 1) : INFINITY);
-    if (stopped > 0) last = std::min(last, stopped);
-    return time > last + life.most;
+    float last = start_;
+    if (rate_ > 0) last = during_ > 0 ? start_ + during_ : INFINITY;
+    if (burst_ > 0) last = std::max(last, times_ > 0 ? start_ + every_ * float(times_ - 1) : INFINITY);
+    if (stopped_ > 0) last = std::min(last, stopped_);
+    return time_ > last + life_.most;
 }
 
 // Visits every piece that may be in the air: its number, the number of its burst, and its age.
 template <class Visit> void Particles::eachAlive(Visit visit) const {
-    const float now = time - start, end = stopped > 0 ? stopped - start : INFINITY;
-    const float oldest = std::max(0.f, now - life.most);
+    const float now = time_ - start_, end = stopped_ > 0 ? stopped_ - start_ : INFINITY;
+    const float oldest = std::max(0.f, now - life_.most);
     if (now < 0) return;
-    if (burst > 0) {
-        const int first = every > 0 ? int(std::ceil(oldest / every)) : 0;
-        const int last = every > 0 ? int(now / every) : 0;
-        for (int b = first; b <= last && (times == 0 || b < times); ++b) {
-            const float born = float(b) * every;
-            if (born > end || now - born > life.most) continue;
-            for (int i = 0; i < burst; ++i) visit(unsigned(b * burst + i) * 2, unsigned(b), now - born);
+    if (burst_ > 0) {
+        const int first = every_ > 0 ? int(std::ceil(oldest / every_)) : 0;
+        const int last = every_ > 0 ? int(now / every_) : 0;
+        for (int b = first; b <= last && (times_ == 0 || b < times_); ++b) {
+            const float born = float(b) * every_;
+            if (born > end || now - born > life_.most) continue;
+            for (int i = 0; i < burst_; ++i) visit(unsigned(b * burst_ + i) * 2, unsigned(b), now - born);
         }
     }
-    if (rate > 0) {
-        const float latest = std::min({now, end, during > 0 ? during : INFINITY});
-        for (int i = int(std::ceil(oldest * rate)); float(i) <= latest * rate; ++i)
-            visit(unsigned(i) * 2 + 1, unsigned(i), now - float(i) / rate);
+    if (rate_ > 0) {
+        const float latest = std::min({now, end, during_ > 0 ? during_ : INFINITY});
+        for (int i = int(std::ceil(oldest * rate_)); float(i) <= latest * rate_; ++i)
+            visit(unsigned(i) * 2 + 1, unsigned(i), now - float(i) / rate_);
     }
 }
 
 void Particles::animate(float seconds) {
-    time += seconds;
-    if (!stay) return;
-    std::erase_if(births, [this](const Birth& birth) { return time - birth.time > life.most; });
+    time_ += seconds;
+    if (!stay_) return;
+    std::erase_if(births_, [this](const Birth& birth) { return time_ - birth.time > life_.most; });
     eachAlive([this](unsigned number, unsigned, float age) {
         const auto same = [number](const Birth& birth) { return birth.number == number; };
-        if (std::none_of(births.begin(), births.end(), same)) births.push_back({number, time - age, node().toCanvas()});
+        if (std::none_of(births_.begin(), births_.end(), same))
+            births_.push_back({number, time_ - age, node().toCanvas()});
     });
 }
 
 void Particles::draw(Painter& painter, const Affine& place, Color shade) {
-    if (pictures.empty()) return;
-    if (textures.empty())
-        for (const std::string& picture : pictures) textures.push_back(painter.picture(picture));
-    painter.glow(glow);
+    if (pictures_.empty()) return;
+    if (textures_.empty())
+        for (const std::string& picture : pictures_) textures_.push_back(painter.picture(picture));
+    painter.glow(glow_);
     static std::vector<std::vector<Vertex>> sheets; // the corners for each picture
     static std::vector<int> order;
-    sheets.resize(std::max(sheets.size(), textures.size()));
-    if (stay) {
-        for (const Birth& birth : births)
-            drawOne(birth.number, birth.number, time - birth.time, birth.place, shade, sheets);
+    sheets.resize(std::max(sheets.size(), textures_.size()));
+    if (stay_) {
+        for (const Birth& birth : births_)
+            drawOne(birth.number, birth.number, time_ - birth.time, birth.place, shade, sheets);
     } else {
         eachAlive(
             [&](unsigned number, unsigned group, float age) { drawOne(number, group, age, place, shade, sheets); });
     }
-    for (std::size_t i = 0; i < textures.size(); ++i) {
+    for (std::size_t i = 0; i < textures_.size(); ++i) {
         std::vector<Vertex>& corners = sheets[i];
         for (int k = int(order.size()) / 6 * 4; k < int(corners.size()); k += 4)
             order.insert(order.end(), {k, k + 1, k + 2, k, k + 2, k + 3});
-        if (!corners.empty() && textures[i])
-            painter.triangles(textures[i], corners, std::span(order).first(corners.size() / 4 * 6));
+        if (!corners.empty() && textures_[i])
+            painter.triangles(textures_[i], corners, std::span(order).first(corners.size() / 4 * 6));
         corners.clear();
     }
     painter.glow(false);
@@ -185,41 +186,41 @@ void Particles::draw(Painter& painter, const Affine& place, Color shade) {
 
 void Particles::drawOne(unsigned number, unsigned group, float age, const Affine& place, Color shade,
                         std::vector<std::vector<Vertex>>& sheets) const {
-    Dice dice(seed, number), shared(~seed, group);
-    const float lasts = dice.between(life);
+    Dice dice(seed_, number), shared(~seed_, group);
+    const float lasts = dice.between(life_);
     if (age >= lasts) return;
     const float moment = age / lasts;
 
     // The pieces of a burst share the directions evenly.
     float part = dice.roll();
-    if (number % 2 == 0) part = (float(number / 2 % unsigned(burst)) + part) / float(burst);
-    const float heading = mix(direction.least, direction.most, part) * Degrees, fast = dice.between(speed);
+    if (number % 2 == 0) part = (float(number / 2 % unsigned(burst_)) + part) / float(burst_);
+    const float heading = mix(direction_.least, direction_.most, part) * Degrees, fast = dice.between(speed_);
 
     // Air slows a piece down: what is left of its speed shrinks evenly.
     const Vec2 course{std::cos(heading), std::sin(heading)};
-    const float gone = drag > 0 ? (1 - std::exp(-drag * age)) / drag : age;
-    const float fall = drag > 0 ? gravity * (age - gone) / drag : gravity * age * age / 2;
+    const float gone = drag_ > 0 ? (1 - std::exp(-drag_ * age)) / drag_ : age;
+    const float fall = drag_ > 0 ? gravity_ * (age - gone) / drag_ : gravity_ * age * age / 2;
     const float swing = dice.roll() * 360;
-    Dice& birthplace = together ? shared : dice;
-    Vec2 at{(birthplace.roll() - 0.5f) * area.x, (birthplace.roll() - 0.5f) * area.y};
-    at += course * (ring + fast * gone) + Vec2{0, fall};
-    at.x += sway.x * (std::sin((swing + 360 * sway.y * age) * Degrees) - std::sin(swing * Degrees));
+    Dice& birthplace = together_ ? shared : dice;
+    Vec2 at{(birthplace.roll() - 0.5f) * area_.x, (birthplace.roll() - 0.5f) * area_.y};
+    at += course * (ring_ + fast * gone) + Vec2{0, fall};
+    at.x += sway_.x * (std::sin((swing + 360 * sway_.y * age) * Degrees) - std::sin(swing * Degrees));
 
-    float angle = dice.between(turn) + dice.between(spin) * age;
-    if (along) {
-        const float left = drag > 0 ? std::exp(-drag * age) : 1;
-        const Vec2 now = course * (fast * left) + Vec2{0, gravity * (drag > 0 ? gone : age)};
+    float angle = dice.between(turn_) + dice.between(spin_) * age;
+    if (along_) {
+        const float left = drag_ > 0 ? std::exp(-drag_ * age) : 1;
+        const Vec2 now = course * (fast * left) + Vec2{0, gravity_ * (drag_ > 0 ? gone : age)};
         angle += std::atan2(now.y, now.x) / Degrees;
     }
-    const float beats = dice.between(flutter);
+    const float beats = dice.between(flutter_);
     const float fold = beats > 0 ? std::cos((dice.roll() + beats * age) * 360 * Degrees) : 1;
-    const float large = dice.between(size) * enlarged * stepsAt(grow, moment);
+    const float large = dice.between(size_) * enlarged * stepsAt(grow_, moment);
 
-    const std::size_t sheet = std::min(std::size_t(dice.roll() * float(textures.size())), textures.size() - 1);
-    if (!textures[sheet]) return;
-    const Color color = (together ? shared : dice).pick(colors) * tint * shade;
-    const Color seen = color.faded(stepsAt(opacity, moment));
-    const Vec2 pixels = textures[sheet]->size();
+    const std::size_t sheet = std::min(std::size_t(dice.roll() * float(textures_.size())), textures_.size() - 1);
+    if (!textures_[sheet]) return;
+    const Color color = (together_ ? shared : dice).pick(colors_) * tint * shade;
+    const Color seen = color.faded(stepsAt(opacity_, moment));
+    const Vec2 pixels = textures_[sheet]->size();
     const Vec2 half = pixels * (large / std::max(pixels.x, pixels.y) / 2);
     // A stretched effect reaches farther one way, but its pieces keep their shape.
     const float stretch = std::sqrt(std::abs(place.determinant()));

@@ -48,7 +48,7 @@ public:
     void read(const Attributes& attributes) override;
     void copied(const Component& original) override;
     void activated() override { restart(); }
-    void deactivated() override { textures.clear(); }
+    void deactivated() override { textures_.clear(); }
     void animate(float seconds) override;
     void draw(Painter& painter, const Affine& place, Color tint) override;
 
@@ -68,20 +68,20 @@ private:
                  std::vector<std::vector<Vertex>>& sheets) const;
     template <class Visit> void eachAlive(Visit visit) const;
 
-    std::vector<std::string> pictures;
-    std::vector<Color> colors;
-    std::vector<float> grow, opacity;
-    int burst = 0, times = 1;
-    float every = 0, rate = 0, during = 0, start = 0;
-    Vec2 area, sway;
-    float ring = 0, gravity = 0, drag = 0;
-    Range life, speed, direction, size, turn, spin, flutter;
-    bool together = false, stay = false, along = false, glow = false;
+    std::vector<std::string> pictures_;
+    std::vector<Color> colors_;
+    std::vector<float> grow_, opacity_;
+    int burst_ = 0, times_ = 1;
+    float every_ = 0, rate_ = 0, during_ = 0, start_ = 0;
+    Vec2 area_, sway_;
+    float ring_ = 0, gravity_ = 0, drag_ = 0;
+    Range life_, speed_, direction_, size_, turn_, spin_, flutter_;
+    bool together_ = false, stay_ = false, along_ = false, glow_ = false;
 
-    unsigned seed = 0;
-    float time = 0, stopped = 0; // seconds since the start; when the last one came, or 0
-    std::vector<Birth> births;   // of pieces that keep their place
-    std::vector<TextureRef> textures;
+    unsigned seed_ = 0;
+    float time_ = 0, stopped_ = 0; // seconds since the start; when the last one came, or 0
+    std::vector<Birth> births_;    // of pieces that keep their place
+    std::vector<TextureRef> textures_;
 };
 
 } // namespace stage

@@ -101,76 +101,76 @@ public:
     bool fillsBorder = false, isReduced = false;
 };
 
-SdlPainter::SdlPainter(SDL_Window* window) : screen(std::make_shared<Screen>()) {
+SdlPainter::SdlPainter(SDL_Window* window) : screen_(std::make_shared<Screen>()) {
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "1");
     const bool inMemory = !window;
     if (inMemory) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    screen->window = window ? window : SDL_CreateWindow("", 0, 0, 16, 16, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
-    if (screen->window)
-        screen->renderer = SDL_CreateRenderer(screen->window, -1,
-                                              SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE |
-                                                  (inMemory ? 0 : SDL_RENDERER_PRESENTVSYNC));
-    if (!screen->renderer) throw std::runtime_error(std::string("This machine cannot draw: ") + SDL_GetError());
+    screen_->window = window ? window : SDL_CreateWindow("", 0, 0, 16, 16, SDL_WINDOW_OPENGL | SDL_WINDOW_HIDDEN);
+    if (screen_->window)
+        screen_->renderer = SDL_CreateRenderer(screen_->window, -1,
+                                               SDL_RENDERER_ACCELERATED | SDL_RENDERER_TARGETTEXTURE |
+                                                   (inMemory ? 0 : SDL_RENDERER_PRESENTVSYNC));
+    if (!screen_->renderer) throw std::runtime_error(std::string("This machine cannot draw: ") + SDL_GetError());
     SDL_RendererInfo info{};
-    SDL_GetRendererInfo(screen->renderer, &info);
-    screen->texImage = reinterpret_cast<decltype(&glTexImage2D)>(SDL_GL_GetProcAddress("glTexImage2D"));
-    screen->texParameter = reinterpret_cast<decltype(&glTexParameteri)>(SDL_GL_GetProcAddress("glTexParameteri"));
-    screen->pixelStore = reinterpret_cast<decltype(&glPixelStorei)>(SDL_GL_GetProcAddress("glPixelStorei"));
-    screen->usesOpenGl =
-        std::string_view(info.name) == "opengl" && screen->texImage && screen->texParameter && screen->pixelStore;
-    drawsInMemory = inMemory;
+    SDL_GetRendererInfo(screen_->renderer, &info);
+    screen_->texImage = reinterpret_cast<decltype(&glTexImage2D)>(SDL_GL_GetProcAddress("glTexImage2D"));
+    screen_->texParameter = reinterpret_cast<decltype(&glTexParameteri)>(SDL_GL_GetProcAddress("glTexParameteri"));
+    screen_->pixelStore = reinterpret_cast<decltype(&glPixelStorei)>(SDL_GL_GetProcAddress("glPixelStorei"));
+    screen_->usesOpenGl =
+        std::string_view(info.name) == "opengl" && screen_->texImage && screen_->texParameter && screen_->pixelStore;
+    drawsInMemory_ = inMemory;
 }
 
 SdlPainter::~SdlPainter() = default;
 
 void SdlPainter::begin(int pixelWidth, int pixelHeight, float pixelsPerUnit, Color background) {
-    if (drawsInMemory && (!screen->canvas || width != pixelWidth || height != pixelHeight)) {
-        if (screen->canvas) SDL_DestroyTexture(screen->canvas);
-        screen->canvas = SDL_CreateTexture(screen->renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET,
-                                           pixelWidth, pixelHeight);
-        SDL_SetRenderTarget(screen->renderer, screen->canvas);
+    if (drawsInMemory_ && (!screen_->canvas || width_ != pixelWidth || height_ != pixelHeight)) {
+        if (screen_->canvas) SDL_DestroyTexture(screen_->canvas);
+        screen_->canvas = SDL_CreateTexture(screen_->renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET,
+                                            pixelWidth, pixelHeight);
+        SDL_SetRenderTarget(screen_->renderer, screen_->canvas);
     }
-    const bool hasGrown = scale <= SmallScreen && pixelsPerUnit > SmallScreen;
-    width = pixelWidth;
-    height = pixelHeight;
-    scale = pixelsPerUnit;
+    const bool hasGrown = scale_ <= SmallScreen && pixelsPerUnit > SmallScreen;
+    width_ = pixelWidth;
+    height_ = pixelHeight;
+    scale_ = pixelsPerUnit;
     if (hasGrown) enlarge();
-    patience = lastCalls > 0 ? PatiencePerFrame : FirstPatience;
-    glowing = false;
-    clips.clear();
-    nowCalls = 0;
+    patience_ = lastCalls_ > 0 ? PatiencePerFrame : FirstPatience;
+    glowing_ = false;
+    clips_.clear();
+    nowCalls_ = 0;
     readAhead();
-    SDL_RenderSetClipRect(screen->renderer, nullptr);
-    clipped = {0, 0, width, height};
+    SDL_RenderSetClipRect(screen_->renderer, nullptr);
+    clipped_ = {0, 0, width_, height_};
     const SDL_Color color = multiplied(background, false);
-    SDL_SetRenderDrawColor(screen->renderer, color.r, color.g, color.b, 255);
-    SDL_RenderClear(screen->renderer);
+    SDL_SetRenderDrawColor(screen_->renderer, color.r, color.g, color.b, 255);
+    SDL_RenderClear(screen_->renderer);
 }
 
 void SdlPainter::end() {
     flush();
-    current.reset();
-    if (drawsInMemory)
-        SDL_RenderFlush(screen->renderer);
+    current_.reset();
+    if (drawsInMemory_)
+        SDL_RenderFlush(screen_->renderer);
     else
-        SDL_RenderPresent(screen->renderer);
-    lastCalls = nowCalls;
+        SDL_RenderPresent(screen_->renderer);
+    lastCalls_ = nowCalls_;
 }
 
 void SdlPainter::finish() {
     Uint32 pixel = 0;
     const SDL_Rect corner{0, 0, 1, 1};
-    SDL_RenderReadPixels(screen->renderer, &corner, SDL_PIXELFORMAT_ARGB8888, &pixel, 4);
+    SDL_RenderReadPixels(screen_->renderer, &corner, SDL_PIXELFORMAT_ARGB8888, &pixel, 4);
 }
 
 bool SdlPainter::save(const std::string& file) {
     flush();
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, width, height, 24, SDL_PIXELFORMAT_RGB24);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormat(0, width_, height_, 24, SDL_PIXELFORMAT_RGB24);
     const bool written =
         surface &&
-        SDL_RenderReadPixels(screen->renderer, nullptr, SDL_PIXELFORMAT_RGB24, surface->pixels, surface->pitch) == 0 &&
+        SDL_RenderReadPixels(screen_->renderer, nullptr, SDL_PIXELFORMAT_RGB24, surface->pixels, surface->pitch) == 0 &&
         IMG_SavePNG(surface, file.c_str()) == 0;
     if (!written) log(file + ": not written (" + SDL_GetError() + ")");
     SDL_FreeSurface(surface);
@@ -180,10 +180,10 @@ bool SdlPainter::save(const std::string& file) {
 // The screen has become so large that reduced pictures would look blurred. They are read again, and shown as they are
 // until then.
 void SdlPainter::enlarge() {
-    for (const auto& [path, weak] : known)
+    for (const auto& [path, weak] : known_)
         if (const auto picture = weak.lock(); picture && picture->isReduced) {
-            picture->job = loader.load(path + ".png");
-            expected.push_back(picture);
+            picture->job = loader_.load(path + ".png");
+            expected_.push_back(picture);
         }
 }
 
@@ -191,11 +191,11 @@ void SdlPainter::enlarge() {
 // each frame.
 void SdlPainter::readAhead() {
     const Uint32 now = SDL_GetTicks();
-    std::erase_if(prefetched, [now](const auto& kept) { return now - kept.first > PrefetchKept; });
-    std::erase_if(expected, [this](const std::weak_ptr<Picture>& weak) {
+    std::erase_if(prefetched_, [now](const auto& kept) { return now - kept.first > PrefetchKept; });
+    std::erase_if(expected_, [this](const std::weak_ptr<Picture>& weak) {
         const auto picture = weak.lock();
         if (!picture || !picture->job) return true;
-        if (patience < PatiencePerFrame / 2 || !picture->job->done()) return false;
+        if (patience_ < PatiencePerFrame / 2 || !picture->job->done()) return false;
         prepare(*picture);
         return true;
     });
@@ -203,37 +203,37 @@ void SdlPainter::readAhead() {
 
 // Whether the picture can be drawn now.
 bool SdlPainter::prepare(Picture& picture) {
-    if (!picture.job || (picture.texture && !patient && !picture.job->done())) return picture.texture;
+    if (!picture.job || (picture.texture && !patient_ && !picture.job->done())) return picture.texture;
     const auto begun = std::chrono::steady_clock::now();
-    const auto pixels = picture.job->wait(patient ? 3600 : std::max(0.f, patience));
-    if (pixels) picture.upload(*pixels, scale <= SmallScreen);
+    const auto pixels = picture.job->wait(patient_ ? 3600 : std::max(0.f, patience_));
+    if (pixels) picture.upload(*pixels, scale_ <= SmallScreen);
     if (pixels || picture.job->done()) picture.job.reset();
-    patience -= std::chrono::duration<float>(std::chrono::steady_clock::now() - begun).count();
+    patience_ -= std::chrono::duration<float>(std::chrono::steady_clock::now() - begun).count();
     return picture.texture;
 }
 
 void SdlPainter::prefetch(std::string_view path) {
-    if (TextureRef texture = picture(path)) prefetched.emplace_back(SDL_GetTicks(), std::move(texture));
+    if (TextureRef texture = picture(path)) prefetched_.emplace_back(SDL_GetTicks(), std::move(texture));
 }
 
 TextureRef SdlPainter::picture(std::string_view path) {
-    std::weak_ptr<Picture>& place = known[std::string(path)];
+    std::weak_ptr<Picture>& place = known_[std::string(path)];
     if (auto present = place.lock()) return present;
     std::shared_ptr<Picture> made;
     const std::string file = std::string(path) + ".png";
     if (const auto size = pictureSize(path)) {
-        made = std::make_shared<Picture>(screen, *size * PixelsPerUnit);
-        made->job = loader.load(file);
-        expected.push_back(made);
-    } else if (missing.contains(file)) {
+        made = std::make_shared<Picture>(screen_, *size * PixelsPerUnit);
+        made->job = loader_.load(file);
+        expected_.push_back(made);
+    } else if (missing_.contains(file)) {
         return nullptr;
     } else if (const auto pixels = readPicture(file)) {
         // Not of the content tool's making, such as a child's painting: its size is only known now.
         const Pixels::Level& full = pixels->levels.front();
-        made = std::make_shared<Picture>(screen, Vec2{float(full.width), float(full.height)});
+        made = std::make_shared<Picture>(screen_, Vec2{float(full.width), float(full.height)});
         made->upload(*pixels);
     } else {
-        missing.insert(file);
+        missing_.insert(file);
     }
     place = made;
     return made;
@@ -242,7 +242,7 @@ TextureRef SdlPainter::picture(std::string_view path) {
 TextureRef SdlPainter::pixels(int pixelWidth, int pixelHeight, std::span<const std::uint8_t> rgba) {
     const auto prepared = preparePixels(pixelWidth, pixelHeight, rgba);
     if (!prepared) return nullptr;
-    auto made = std::make_shared<Picture>(screen, Vec2{float(pixelWidth), float(pixelHeight)});
+    auto made = std::make_shared<Picture>(screen_, Vec2{float(pixelWidth), float(pixelHeight)});
     made->upload(*prepared);
     return made;
 }
@@ -251,18 +251,18 @@ void SdlPainter::triangles(const TextureRef& texture, std::span<const Vertex> ad
     const auto picture = std::static_pointer_cast<Picture>(texture);
     if (picture && !prepare(*picture)) return;
     applyClip();
-    if (picture != current) {
+    if (picture != current_) {
         flush();
-        current = picture;
+        current_ = picture;
     }
-    const int first = int(corners.size());
-    const Vec2 middle{width / 2.f, height / 2.f};
+    const int first = int(corners_.size());
+    const Vec2 middle{width_ / 2.f, height_ / 2.f};
     const Vec2 part = picture ? Vec2{1 / picture->pixelCount.x, 1 / picture->pixelCount.y} : Vec2{};
     for (const Vertex& corner : added)
-        corners.push_back({{middle.x + corner.position.x * scale, middle.y - corner.position.y * scale},
-                           multiplied(corner.color, glowing),
-                           {corner.texture.x * part.x, corner.texture.y * part.y}});
-    for (const int i : order) indices.push_back(first + i);
+        corners_.push_back({{middle.x + corner.position.x * scale_, middle.y - corner.position.y * scale_},
+                            multiplied(corner.color, glowing_),
+                            {corner.texture.x * part.x, corner.texture.y * part.y}});
+    for (const int i : order) indices_.push_back(first + i);
 }
 
 // The edge of a turned picture would show steps. It gets a seam one pixel wide that fades to nothing.
@@ -271,7 +271,7 @@ void SdlPainter::quad(const TextureRef& texture, const Rect& source, const Rect&
     const auto picture = std::static_pointer_cast<Picture>(texture);
     const bool upright = (place.b == 0 && place.c == 0) || (place.a == 0 && place.d == 0);
     const bool reachesEdge = !picture || (prepare(*picture) && picture->fillsBorder);
-    const float across = std::hypot(place.a, place.b) * scale, up = std::hypot(place.c, place.d) * scale;
+    const float across = std::hypot(place.a, place.b) * scale_, up = std::hypot(place.c, place.d) * scale_;
     if (upright || !reachesEdge || target.w * across < 2 || target.h * up < 2)
         return Painter::quad(texture, source, target, place, tint);
     const Vec2 half{0.5f / across, 0.5f / up};
@@ -295,38 +295,38 @@ void SdlPainter::quad(const TextureRef& texture, const Rect& source, const Rect&
 }
 
 void SdlPainter::flush() {
-    if (!indices.empty()) {
-        SDL_SetRenderDrawBlendMode(screen->renderer, blending());
-        SDL_RenderGeometry(screen->renderer, current ? current->texture : nullptr, corners.data(), int(corners.size()),
-                           indices.data(), int(indices.size()));
-        ++nowCalls;
+    if (!indices_.empty()) {
+        SDL_SetRenderDrawBlendMode(screen_->renderer, blending());
+        SDL_RenderGeometry(screen_->renderer, current_ ? current_->texture : nullptr, corners_.data(),
+                           int(corners_.size()), indices_.data(), int(indices_.size()));
+        ++nowCalls_;
     }
-    corners.clear();
-    indices.clear();
+    corners_.clear();
+    indices_.clear();
 }
 
 // Many things in a row have the same clipping, so it is only set when something is drawn with another one.
 void SdlPainter::applyClip() {
-    const SDL_Rect wanted = clips.empty() ? SDL_Rect{0, 0, width, height} : clips.back();
-    if (SDL_RectEquals(&wanted, &clipped)) return;
+    const SDL_Rect wanted = clips_.empty() ? SDL_Rect{0, 0, width_, height_} : clips_.back();
+    if (SDL_RectEquals(&wanted, &clipped_)) return;
     flush();
-    clipped = wanted;
-    SDL_RenderSetClipRect(screen->renderer, clips.empty() ? nullptr : &clipped);
+    clipped_ = wanted;
+    SDL_RenderSetClipRect(screen_->renderer, clips_.empty() ? nullptr : &clipped_);
 }
 
 void SdlPainter::clip(const Rect& area) {
     const auto pixel = [](float value) { return int(std::lround(value)); };
-    const int left = pixel(width / 2.f + area.x * scale), right = pixel(width / 2.f + (area.x + area.w) * scale);
-    const int top = pixel(height / 2.f - (area.y + area.h) * scale), bottom = pixel(height / 2.f - area.y * scale);
+    const int left = pixel(width_ / 2.f + area.x * scale_), right = pixel(width_ / 2.f + (area.x + area.w) * scale_);
+    const int top = pixel(height_ / 2.f - (area.y + area.h) * scale_), bottom = pixel(height_ / 2.f - area.y * scale_);
     SDL_Rect rect{left, top, right - left, bottom - top};
-    const SDL_Rect outer = clips.empty() ? SDL_Rect{0, 0, width, height} : clips.back();
+    const SDL_Rect outer = clips_.empty() ? SDL_Rect{0, 0, width_, height_} : clips_.back();
     // An empty rectangle would switch clipping off.
     if (!SDL_IntersectRect(&rect, &outer, &rect)) rect = {-2, -2, 1, 1};
-    clips.push_back(rect);
+    clips_.push_back(rect);
 }
 
 void SdlPainter::unclip() {
-    if (!clips.empty()) clips.pop_back();
+    if (!clips_.empty()) clips_.pop_back();
 }
 
 } // namespace stage

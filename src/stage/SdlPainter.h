@@ -34,13 +34,13 @@ public:
     bool save(const std::string& file);
 
     // Waits for every picture, however long it takes: for pictures that somebody will look at.
-    void setPatient(bool on) { patient = on; }
+    void setPatient(bool on) { patient_ = on; }
     // Begins to read a picture that will be shown soon and keeps it for a few seconds.
     void prefetch(std::string_view path);
     // How often the graphics library was called for the last frame.
-    int calls() const { return lastCalls; }
+    int calls() const { return lastCalls_; }
 
-    Affine toPixels() const override { return {scale, 0, 0, -scale, width / 2.f, height / 2.f}; }
+    Affine toPixels() const override { return {scale_, 0, 0, -scale_, width_ / 2.f, height_ / 2.f}; }
     TextureRef picture(std::string_view path) override;
     TextureRef pixels(int width, int height, std::span<const std::uint8_t> rgba) override;
     void triangles(const TextureRef& texture, std::span<const Vertex> corners, std::span<const int> indices) override;
@@ -48,7 +48,7 @@ public:
               Color tint = {}) override;
     void clip(const Rect& area) override;
     void unclip() override;
-    void glow(bool on) override { glowing = on; }
+    void glow(bool on) override { glowing_ = on; }
 
 private:
     struct Screen;
@@ -60,25 +60,25 @@ private:
     void readAhead();
     void enlarge();
 
-    std::shared_ptr<Screen> screen;
-    PictureLoader loader;
-    std::unordered_map<std::string, std::weak_ptr<Picture>> known;
-    std::set<std::string> missing; // asked for once, logged once
-    std::vector<std::weak_ptr<Picture>> expected;
-    std::vector<std::pair<Uint32, TextureRef>> prefetched;
+    std::shared_ptr<Screen> screen_;
+    PictureLoader loader_;
+    std::unordered_map<std::string, std::weak_ptr<Picture>> known_;
+    std::set<std::string> missing_; // asked for once, logged once
+    std::vector<std::weak_ptr<Picture>> expected_;
+    std::vector<std::pair<Uint32, TextureRef>> prefetched_;
 
     // What is drawn together, because it uses the same texture.
-    std::shared_ptr<Picture> current;
-    std::vector<SDL_Vertex> corners;
-    std::vector<int> indices;
-    std::vector<SDL_Rect> clips;
-    SDL_Rect clipped{}; // what the next flush is clipped to
+    std::shared_ptr<Picture> current_;
+    std::vector<SDL_Vertex> corners_;
+    std::vector<int> indices_;
+    std::vector<SDL_Rect> clips_;
+    SDL_Rect clipped_{}; // what the next flush is clipped to
 
-    int width = 0, height = 0;
-    float scale = 1;    // pixels for each canvas unit
-    float patience = 0; // seconds left in this frame
-    bool drawsInMemory = false, patient = false, glowing = false;
-    int nowCalls = 0, lastCalls = 0;
+    int width_ = 0, height_ = 0;
+    float scale_ = 1;    // pixels for each canvas unit
+    float patience_ = 0; // seconds left in this frame
+    bool drawsInMemory_ = false, patient_ = false, glowing_ = false;
+    int nowCalls_ = 0, lastCalls_ = 0;
 };
 
 } // namespace stage
