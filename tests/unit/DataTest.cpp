@@ -156,28 +156,37 @@ TEST_F(DataTest, SurvivesBeingKilledWhileSaving) {
     stop();
     int best = 0, bestCount = 0;
     for (int kill = 0; kill < 300; ++kill) {
+        int told[2]; // the app tells what it has saved: it is killed in the middle of its work, however slow it is
+        ASSERT_EQ(pipe(told), 0);
         const pid_t app = fork();
         if (app == 0) {
             for (int i = GameDataManager::GetPrefsValueInt("SubPuzzle") + 1;; ++i) {
                 GameDataManager::SetPrefsValue("SubPuzzle", std::to_string(i));
+                if (write(told[1], &i, sizeof i) != sizeof i) _exit(1);
                 Storage::set("count", i);
             }
         }
-        usleep(static_cast<useconds_t>(300 + kill * 7 % 1900));
+        close(told[1]);
+        int last = 0;
+        const bool hasSaved = read(told[0], &last, sizeof last) == sizeof last;
+        usleep(static_cast<useconds_t>(kill * 7 % 1900));
         ::kill(app, SIGKILL);
         waitpid(app, nullptr, 0);
+        while (read(told[0], &last, sizeof last) == sizeof last) continue;
+        close(told[0]);
+        ASSERT_TRUE(hasSaved) << "after " << kill << " times";
 
         Storage::open(folder);
         GameDataManager::StudentData = XMLParser::ParseXML("Child 1.xml", XMLParser::FileLocation::PersistantResource);
         ASSERT_TRUE(GameDataManager::StudentData) << "after " << kill << " times";
         const int saved = GameDataManager::GetPrefsValueInt("SubPuzzle"), counted = Storage::getInt("count");
-        ASSERT_GE(saved, best);
+        ASSERT_GE(saved, last);
+        ASSERT_GT(saved, best);
         ASSERT_LE(counted, saved); // what was stored first is there if what was stored later is
         ASSERT_GE(counted, bestCount);
         best = saved;
         bestCount = counted;
     }
-    EXPECT_GT(best, 300) << "it was hardly ever saving";
 }
 
 } // namespace
