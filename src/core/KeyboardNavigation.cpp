@@ -7,6 +7,7 @@
 #include "core/InputController.h"
 #include "core/StackManager.h"
 #include "stage/Device.h"
+#include "stage/Log.h"
 #include "stage/Picture.h"
 #include "stage/Template.h"
 
@@ -116,16 +117,24 @@ void KeyboardNavigationController::CheckInternetConnection() {
 
 void ExplicitKeyboardNavigation::read(const Attributes& attributes) { elements_ = attributes.text("elements"); }
 
+std::vector<Node*> ExplicitKeyboardNavigation::elements() const {
+    std::vector<Node*> found;
+    for (std::string_view rest = elements_; !rest.empty();) {
+        const std::string_view path = rest.substr(0, rest.find("; "));
+        if (Node* element = node().find(path))
+            found.push_back(element);
+        else
+            logOnce(node().origin + ": the keyboard's list names \"" + std::string(path) + "\", which is not there");
+        rest.remove_prefix(std::min(path.size() + 2, rest.size()));
+    }
+    return found;
+}
+
 void ExplicitKeyboardNavigation::started() {
-    std::string_view rest = elements_;
-    while (!rest.empty()) {
-        const std::size_t end = std::min(rest.find("; "), rest.size());
-        if (Node* found = node().find(rest.substr(0, end))) {
-            lstOfExplicitSelectables.push_back({found, found});
-            lstOfDefaultSelectables.push_back({found, found});
-            IsListLoaded = true;
-        }
-        rest.remove_prefix(std::min(end + 2, rest.size()));
+    for (Node* element : elements()) {
+        lstOfExplicitSelectables.push_back({element, element});
+        lstOfDefaultSelectables.push_back({element, element});
+        IsListLoaded = true;
     }
     if (!KeyboardNavigationController::isKeyBoardNavigation) return;
     KeyboardNavigationController::updateSendNavigationEventsFlag(false);

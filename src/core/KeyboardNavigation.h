@@ -55,6 +55,9 @@ public:
     void SelectFirstSelectableAfterDelay(float delay);
     void DeselectSelectable();
 
+    // What the template lists; a line in the log for each that is not there.
+    std::vector<Node*> elements() const;
+
     void read(const Attributes& attributes) override;
 
 protected:

@@ -10,6 +10,7 @@
 
 #include "content/LocalizationExtention.h"
 #include "core/ConstantData.h"
+#include "core/KeyboardNavigation.h"
 #include "hub/ModeCatalogue.h"
 #include "stage/FigureData.h"
 #include "stage/Log.h"
@@ -56,8 +57,11 @@ TEST_F(ContentTest, TemplatesNameOnlyWhatThereIs) {
         if (Resources::read(file)->find('{') != std::string::npos) continue;
         const int before = logCount();
         const Node* made = spawn(withoutEnding(file), workshop);
-        EXPECT_EQ(logCount(), before) << file << " has " << logCount() - before << " faults; the last: " << lastLog();
-        if (!made) continue;
+        if (made)
+            for (const auto* keyboard : made->allInChildren<ExplicitKeyboardNavigation>()) keyboard->elements();
+        EXPECT_EQ(logCount(), before) << file << ", the last fault: " << lastLog();
+        the last : " << lastLog();
+                   if (!made) continue;
         ++count;
         for (const Machine* machine : made->allInChildren<Machine>())
             for (const std::string& child : machine->missingChildren())
