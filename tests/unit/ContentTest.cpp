@@ -60,8 +60,7 @@ TEST_F(ContentTest, TemplatesNameOnlyWhatThereIs) {
         if (made)
             for (const auto* keyboard : made->allInChildren<ExplicitKeyboardNavigation>()) keyboard->elements();
         EXPECT_EQ(logCount(), before) << file << ", the last fault: " << lastLog();
-        the last : " << lastLog();
-                   if (!made) continue;
+        if (!made) continue;
         ++count;
         for (const Machine* machine : made->allInChildren<Machine>())
             for (const std::string& child : machine->missingChildren())
