@@ -66,47 +66,37 @@ void LTR_RTL_Arabic::changeSide() {
 
 // ---- mirrored things
 
-void MirrorDirectionForAllChild::read(const Attributes& attributes) { Delay = attributes.number("delay"); }
+void MirroredWithLanguage::read(const Attributes& attributes) { Delay = attributes.number("delay"); }
 
-void MirrorDirectionForAllChild::copied(const Component& original) {
-    IsDirectionChange = static_cast<const MirrorDirectionForAllChild&>(original).IsDirectionChange;
+void MirroredWithLanguage::copied(const Component& original) {
+    IsDirectionChange = static_cast<const MirroredWithLanguage&>(original).IsDirectionChange;
 }
 
-void MirrorDirectionForAllChild::activated() {
-    ArabicLanguageController::LanguageChange.subscribe(*this, &MirrorDirectionForAllChild::ChangeDirection);
+void MirroredWithLanguage::activated() {
+    ArabicLanguageController::LanguageChange.subscribe(*this, &MirroredWithLanguage::ChangeDirection);
     if (Delay > 0)
         call("ChangeDirection", Delay, [this] { ChangeDirection(); });
     else
         ChangeDirection();
 }
 
-void MirrorDirectionForAllChild::ChangeDirection() {
+void MirroredWithLanguage::ChangeDirection() {
     if (IsDirectionChange == isRightToLeft()) return;
     IsDirectionChange = !IsDirectionChange;
+    turn();
+}
+
+void MirrorDirectionForAllChild::turn() {
     mirror(node());
     for (int i = 0; i < node().childCount(); ++i) mirror(node().child(i));
 }
 
 void MirrorDirectionForSingleObject::read(const Attributes& attributes) {
-    Delay = attributes.number("delay");
+    MirroredWithLanguage::read(attributes);
     PositionUpdate = attributes.pair("place");
 }
 
-void MirrorDirectionForSingleObject::copied(const Component& original) {
-    IsDirectionChange = static_cast<const MirrorDirectionForSingleObject&>(original).IsDirectionChange;
-}
-
-void MirrorDirectionForSingleObject::activated() {
-    ArabicLanguageController::LanguageChange.subscribe(*this, &MirrorDirectionForSingleObject::ChangeDirection);
-    if (Delay > 0)
-        call("ChangeDirection", Delay, [this] { ChangeDirection(); });
-    else
-        ChangeDirection();
-}
-
-void MirrorDirectionForSingleObject::ChangeDirection() {
-    if (IsDirectionChange == isRightToLeft()) return;
-    IsDirectionChange = !IsDirectionChange;
+void MirrorDirectionForSingleObject::turn() {
     if ((node().scale().x > 0) == IsDirectionChange) mirror(node());
     if (IsDirectionChange && !(PositionUpdate == Vec2{})) node().setAnchored(PositionUpdate);
 }

@@ -23,8 +23,8 @@ private:
     bool turned_ = false;
 };
 
-// Mirrors a container but not what its children show. Attribute: delay, in seconds.
-class MirrorDirectionForAllChild : public Component {
+// What is mirrored as long as the language is. Attribute: delay, in seconds.
+class MirroredWithLanguage : public Component {
 public:
     float Delay = 0;
     bool IsDirectionChange = false; // it is mirrored now
@@ -33,19 +33,26 @@ public:
     void copied(const Component& original) override;
     void activated() override;
     void ChangeDirection();
+
+protected:
+    virtual void turn() = 0;
 };
 
-// Mirrors one object, and puts it where it belongs then. Attributes: delay, place.
-class MirrorDirectionForSingleObject : public Component {
+// Mirrors a container but not what its children show.
+class MirrorDirectionForAllChild : public MirroredWithLanguage {
+protected:
+    void turn() override;
+};
+
+// Mirrors one object, and puts it where it belongs then. Attribute: place.
+class MirrorDirectionForSingleObject : public MirroredWithLanguage {
 public:
-    float Delay = 0;
     Vec2 PositionUpdate; // 0 0: it stays where it is
-    bool IsDirectionChange = false;
 
     void read(const Attributes& attributes) override;
-    void copied(const Component& original) override;
-    void activated() override;
-    void ChangeDirection();
+
+protected:
+    void turn() override;
 };
 
 // Writes a text that stands in its template, in the order of reading, from right to left.
