@@ -32,7 +32,7 @@ private:
     int count = 0; // which of the two sounds the next hop has
 
     Child<SoundSource> _src_audio{this, ""};
-    Child<Node> _TovikContainer{this, "Land/TovikContainer"};
+    Child<Node> _TovikContainer{this, "TovikContainer"};
     Child<Node> mudImage{this, "Land/mudImage"};
     Child<Node> splash{this, "Land/mudImage/choclate_bowl_splash"};
 };

@@ -25,6 +25,12 @@ float inQuart(float t) { return t * t * t * t; }
 float outQuart(float t) { return 1 - inQuart(1 - t); }
 
 bool isEnglish() { return LocaleManager::speaks({"EN"}); }
+// On tall screens he is larger. His place counts from the middle of the lower edge.
+float growth() {
+    constexpr float UsualHeight = 640, Most = 1.3f;
+    return std::min(world().canvasSize().y / UsualHeight, Most);
+}
+Vec2 onScreen(Vec2 place) { return {place.x, place.y * growth()}; }
 bool isWideScreen() { return ResolutionDetector::Instance().screenType >= ScreenType::Wide; }
 
 // How each show begins.
@@ -61,8 +67,8 @@ void ManageTovikParent::StartShow(_TovikState state, Node& screen) {
     node().ownOrder = true;
     node().layer = Layer::UI;
     node().order = 3;
-    node().setScale(isWideScreen() ? show->onWideScreen : show->scale);
-    node().setAnchored(Below);
+    node().setScale((isWideScreen() ? show->onWideScreen : show->scale) * growth());
+    node().setAnchored(onScreen(Below));
     switch (state) {
     case _TovikState::Jump:
         start(StartJumpAnimation());
@@ -94,8 +100,8 @@ Routine ManageTovikParent::act(const char* clip) {
     co_await seconds(tovik_->length(clip));
 }
 void ManageTovikParent::actOn(const char* clip) { tovik_->play(clip, true); }
-Tween ManageTovikParent::enter(Vec2 place) { return moveTo(node(), place, SlideSeconds).ease(inQuart); }
-Tween ManageTovikParent::leave() { return moveTo(node(), Below, SlideSeconds).ease(outQuart); }
+Tween ManageTovikParent::enter(Vec2 place) { return moveTo(node(), onScreen(place), SlideSeconds).ease(inQuart); }
+Tween ManageTovikParent::leave() { return moveTo(node(), onScreen(Below), SlideSeconds).ease(outQuart); }
 
 // ---- "Let's jump like a kangaroo"
 
@@ -148,7 +154,7 @@ Routine ManageTovikParent::StartBalloonReleaseAnimation() {
     constexpr float FromLeftEdge = 225;
     co_await seconds(0.5f);
     BalloonwithHand->setActive(true);
-    co_await enter({FromLeftEdge - world().canvasSize().x / 2, CloseUp});
+    co_await enter({FromLeftEdge * growth() - world().canvasSize().x / 2, CloseUp});
     if (!isEnglish()) PlayClip("releaseBalloonlaugh");
     co_await act(isEnglish() ? Release : ReleaseLaughing);
     co_await seconds(0.5f);
@@ -180,28 +186,37 @@ Routine ManageTovikParent::BalloonAnim() {
 // ---- "Peek a boo"
 
 Routine ManageTovikParent::StartPickabooAnimation() {
-    constexpr float Hidden = -800, Shown = -205, FromEdge = 60, Tilt = 14, MoveSeconds = 0.4f;
-    for (const float bushComes : {0.5f, 0.75f, 1.f}) PlayClip("SlideSound", bushComes);
-    co_await seconds(2.5f);
-    // From the middle, the right and the left, in any order.
-    std::array<float, 3> sides{0, 1, -1};
-    ExtentionMenthods::Shuffle(sides);
-    for (const float side : sides) {
-        const float half = world().canvasSize().x / 2;
-        const Vec2 from{side * half * 1.382f, Hidden};
-        node().setAnchored(from);
-        node().setTurn(side * Tilt);
+    constexpr float Hidden = -800, EarsOut = -400, Shown = -120, FromEdge = 110, Tilt = 14, MoveSeconds = 0.4f;
+    struct HidingPlace {
+        const char* bush;
+        float side;
+    };
+    std::array<HidingPlace, 3> places{{{"Middle", 0}, {"Right", 1}, {"Left", -1}}};
+    ExtentionMenthods::Shuffle(places);
+    const Ref<Node> bushes = spawn("Templates/Scenes/HidingPlaces", *node().parent());
+    PlayClip("clip_close");
+    co_await seconds(1);
+    for (const HidingPlace& place : places) {
+        const float half = world().canvasSize().x / 2, x = place.side * (half - FromEdge);
+        node().setAnchored(onScreen({x, Hidden}));
+        node().setTurn(place.side * Tilt);
         actOn(Idle);
+        // The bush gives him away.
+        if (bushes) trigger(*bushes, place.bush);
+        PlayClip("clip_Open");
+        co_await moveTo(node(), onScreen({x, EarsOut}), 0.3f);
+        co_await seconds(0.4f);
         PlayClip("peekaboo_In");
-        co_await moveTo(node(), {side * (half - FromEdge), Shown}, MoveSeconds).ease(Ease::OutBack);
+        co_await moveTo(node(), onScreen({x, Shown}), MoveSeconds).ease(Ease::OutBack);
         PlayClip("pickaboo", 0.2f);
         co_await act("Intro/Tk_Peekaboo");
-        if (side == sides.back()) {
+        if (&place == &places.back()) {
             actOn("Intro/Tovik_Room_Touch/Touch_Tummy1");
             PlayClip("Tummy1");
             co_await seconds(1.9f);
+            if (bushes) trigger(*bushes, "Sink");
         }
-        co_await moveTo(node(), from, MoveSeconds).ease(outQuart);
+        co_await moveTo(node(), onScreen({x, Hidden}), MoveSeconds).ease(outQuart);
     }
     handBack();
 }

@@ -24,11 +24,8 @@ private:
         const _TovikState show = drawn == 1   ? _TovikState::PeekBoo
                                  : drawn == 2 ? _TovikState::BalloonRelease
                                               : _TovikState::Jump;
-        Bushes->setActive(show == _TovikState::PeekBoo);
         MainScreen_Tovik::Instance().tovik().node().get<ManageTovikParent>()->StartShow(show, node());
     }
-
-    Child<Node> Bushes{this, "Bushes"};
 };
 
 const ComponentType<TovikSpecialScreen> type{"TovikSpecialScreen"};
