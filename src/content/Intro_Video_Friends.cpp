@@ -79,7 +79,9 @@ Routine Intro_Video_Friends::StartVideoAnimations() {
 }
 
 void Intro_Video_Friends::LionAnimationsCompleteCallbacks(const std::string&) {
-    for (const Child<Node>& place : Char_) scaleTo(*place, 0, 0.25f).ease(Ease::InBack).delay(0.25f);
+    const auto goes = [](Node& node) { scaleTo(node, 0, 0.25f).ease(Ease::InBack).delay(0.25f); };
+    for (const Child<Node>& place : Char_) goes(*place);
+    for (const Child<Picture>& thing : image_) goes(thing->node());
     call("OnLoadingAnimationCompletes", 0.55f, [this] { OnLoadingAnimationCompletes(); });
 }
 

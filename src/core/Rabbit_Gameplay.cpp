@@ -40,17 +40,20 @@ void Rabbit_Gameplay::RabbitEnterWithBoard(bool hasRoom) {
     start(lookIn(hasRoom));
 }
 Routine Rabbit_Gameplay::lookIn(bool hasRoom) {
-    constexpr float FurtherIn = 90, UsualHeight = 640;
-    const bool isNotch = GameUIController::isNotchDevice; // the cut-out would hide her
-    Node& rabbit = RabbitSkeletonPlayer->node();
+    constexpr float UsualHeight = 640, BeforeLastPiece = 178;        // from the middle
+    const bool isNotch = GameUIController::isNotchDevice;            // the cut-out would hide her
     const float higher = (world().canvasSize().y - UsualHeight) / 2; // between the pieces and the board
-    rabbit.setAnchored(Outside + Vec2{0, higher});
+    const float free = BeforeLastPiece - world().canvasSize().x / 2;
+    const Vec2 from = hasRoom ? Outside + Vec2{0, higher} : Vec2{free, -400};
+    const Vec2 to = hasRoom ? Vec2{isNotch ? 80.f : 10.f, from.y} : Vec2{free, -30};
+    Node& rabbit = RabbitSkeletonPlayer->node();
+    rabbit.setAnchored(from);
     rabbit.setTurn(0);
-    moveXTo(rabbit, (isNotch ? 170 : 100) - (hasRoom ? FurtherIn : 0), 0.3f);
-    turnTo(rabbit, isNotch ? 60 : 40, 0.3f);
+    moveTo(rabbit, to, 0.3f);
+    if (hasRoom) turnTo(rabbit, isNotch ? 60 : 40, 0.3f);
     co_await act("Enter_With_Board");
     turnTo(rabbit, 0, 0.5f);
-    co_await moveXTo(rabbit, Outside.x, 0.5f).ease(Ease::Linear);
+    co_await moveTo(rabbit, from, 0.5f).ease(Ease::Linear);
     rabbit.setActive(false);
 }
 

@@ -11,8 +11,8 @@ namespace abacoro {
 
 class Rabbit_Gameplay : public Singleton<Rabbit_Gameplay> {
 public:
-    // She leans in from the side with a board and says "Good Job" or "well done", in turn. Without room beside
-    // the board only her head is to be seen, so that she hides nothing.
+    // She leans in from the side with a board and says "Good Job" or "well done", in turn. Where something lies in her
+    // way there, she comes up from below.
     void RabbitEnterWithBoard(bool hasRoom = true);
     // After so many seconds she waits in the corner with a star, until the next right match.
     void RabbitEntry(float time);
