@@ -79,7 +79,9 @@ Routine LoadingScreen_CC::SetLoadingAnimation() {
     splash->setActive(false);
     if (way.inMud) layOutMud();
     tovik.play(way.clip, true);
+    playSound("SlideSound");
     co_await seconds(OpensAfter);
+    playSound("SlideSound");
     GameUIController::Instance().isCovered = false;
     co_await seconds(ClearsAfter - OpensAfter);
     MainScreen_Tovik::Instance().tovik().clear();
@@ -103,7 +105,10 @@ void LoadingScreen_CC::hopped(const std::string& clip, const std::string& event)
         splash->setActive(false);
         splash->setActive(true);
     }
-    const char* sound = way.sounds[std::size_t(std::exchange(count, 1 - count))];
+    playSound(way.sounds[std::size_t(std::exchange(count, 1 - count))]);
+}
+
+void LoadingScreen_CC::playSound(const char* sound) const {
     if (AudioManager::Instance().isSoundEnabled()) _src_audio->playOnce(sounds().find(sound));
 }
 

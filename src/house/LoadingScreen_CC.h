@@ -24,6 +24,7 @@ protected:
 private:
     Routine SetLoadingAnimation();
     void hopped(const std::string& clip, const std::string& event);
+    void playSound(const char* sound) const;
     void layOutMud();
 
     std::vector<int> lstLoadingAnimNumbers{0, 1, 2, 3};

@@ -3,6 +3,7 @@
 
 #include "house/Loan.h"
 #include "house/MainScreen_Tovik.h"
+#include "house/ManageTovikParent.h"
 #include "stage/Log.h"
 #include "stage/Resources.h"
 #include "stage/Template.h"
@@ -92,6 +93,38 @@ TEST(VisitingTovik, ChatsInHisRoom) {
     EXPECT_EQ(seen, expected);
     room.destroy();
     EXPECT_EQ(home.tovik().node().parent(), &house);
+    house.destroy();
+    EXPECT_EQ(logCount(), logged) << lastLog();
+}
+
+// Each show ends with Tovik at home, and there is never long nothing to see.
+TEST(VisitingTovik, PerformsAndGoesHome) {
+    ASSERT_TRUE(Resources::open());
+    const int logged = logCount();
+    Node& house = *spawn("Templates/Scenes/MainScreen_Tovik", world().canvas());
+    MainScreen_Tovik& home = *house.get<MainScreen_Tovik>();
+    home.isFromDemoScreen = true;
+    for (const _TovikState show :
+         {_TovikState::Jump, _TovikState::Brush, _TovikState::BalloonRelease, _TovikState::PeekBoo}) {
+        Node& room = world().canvas().addChild("Room");
+        room.setAnchors({0, 0}, {1, 1});
+        const Node& tovik = home.tovik().node();
+        const float lowerEdge = -world().canvasSize().y / 2;
+        tovik.get<ManageTovikParent>()->StartShow(show, room);
+        float passed = 0, unseen = 0, longestUnseen = 0;
+        while (tovik.isInside(room)) {
+            world().step(1 / 60.f);
+            passed += 1 / 60.f;
+            const Rect place = tovik.canvasRect();
+            unseen = place.y + place.h > lowerEdge ? 0 : unseen + 1 / 60.f;
+            longestUnseen = std::max(longestUnseen, unseen);
+            ASSERT_LT(passed, 20) << int(show);
+        }
+        EXPECT_GT(passed, 5) << int(show);
+        EXPECT_LT(longestUnseen, 1.2f) << int(show);
+        EXPECT_FALSE(tovik.isShown()) << int(show);
+        room.destroy();
+    }
     house.destroy();
     EXPECT_EQ(logCount(), logged) << lastLog();
 }
