@@ -237,7 +237,7 @@ Routine LionFigure_GamePlay::DanceReverse() {
 void LionFigure_GamePlay::SideStepOutCC() {
     tovikIsOutside = true;
     play("Screen_Exit");
-    moveXTo(node(), OutsideX, SideStepSeconds);
+    moveXTo(node(), OutsideX, SideStepSeconds).ease(Ease::InQuad);
 }
 void LionFigure_GamePlay::SideStepInCC() {
     play("Screen_Entry");

@@ -21,9 +21,6 @@ constexpr Vec2 Below{0, -900};
 constexpr float SlideSeconds = 0.3f;
 constexpr float CloseUp = -200; // his feet, from the lower edge: one sees him from the hips up
 
-float inQuart(float t) { return t * t * t * t; }
-float outQuart(float t) { return 1 - inQuart(1 - t); }
-
 bool isEnglish() { return LocaleManager::speaks({"EN"}); }
 // On tall screens he is larger. His place counts from the middle of the lower edge.
 float growth() {
@@ -91,8 +88,8 @@ void ManageTovikParent::handBack() {
         OnDemonstrationOver.raise();
         return;
     }
-    home.start(home.moveLionInside());
     home.UpdateStatusForGameplay(CharacterModuleStatus::EnableNext, true);
+    home.start(home.moveLionInside()); // last: the game lets its Tovik stand still when it goes on
 }
 
 Routine ManageTovikParent::act(const char* clip) {
@@ -100,8 +97,10 @@ Routine ManageTovikParent::act(const char* clip) {
     co_await seconds(tovik_->length(clip));
 }
 void ManageTovikParent::actOn(const char* clip) { tovik_->play(clip, true); }
-Tween ManageTovikParent::enter(Vec2 place) { return moveTo(node(), onScreen(place), SlideSeconds).ease(inQuart); }
-Tween ManageTovikParent::leave() { return moveTo(node(), onScreen(Below), SlideSeconds).ease(outQuart); }
+Tween ManageTovikParent::enter(Vec2 place) { return moveTo(node(), onScreen(place), SlideSeconds).ease(Ease::OutBack); }
+Tween ManageTovikParent::leave() {
+    return moveTo(node(), onScreen({node().anchored().x, Below.y}), SlideSeconds).ease(Ease::InBack);
+}
 
 // ---- "Let's jump like a kangaroo"
 
@@ -216,7 +215,7 @@ Routine ManageTovikParent::StartPickabooAnimation() {
             co_await seconds(1.9f);
             if (bushes) trigger(*bushes, "Sink");
         }
-        co_await moveTo(node(), onScreen({x, Hidden}), MoveSeconds).ease(outQuart);
+        co_await moveTo(node(), onScreen({x, Hidden}), MoveSeconds).ease(Ease::InBack);
     }
     handBack();
 }
