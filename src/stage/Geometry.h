@@ -63,8 +63,8 @@ struct Affine {
     constexpr Vec2 operator()(Vec2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
     // The inner transform is applied first.
     friend constexpr Affine operator*(const Affine& o, const Affine& i) {
-        return {o.a * i.a + o.c * i.b,       o.b * i.a + o.d * i.b,       o.a * i.c + o.c * i.d,
-                o.b * i.c + o.d * i.d,       o.a * i.x + o.c * i.y + o.x, o.b * i.x + o.d * i.y + o.y};
+        return {o.a * i.a + o.c * i.b, o.b * i.a + o.d * i.b,       o.a * i.c + o.c * i.d,
+                o.b * i.c + o.d * i.d, o.a * i.x + o.c * i.y + o.x, o.b * i.x + o.d * i.y + o.y};
     }
     constexpr float determinant() const { return a * d - b * c; }
     // A flattened transform has no inverse; everything then maps to the origin.

@@ -26,7 +26,7 @@ enum class Align {
 
 struct TextStyle {
     std::string font; // a family of Fonts; empty for the common one
-    float size = 40; // less if a word is longer than a line
+    float size = 40;  // less if a word is longer than a line
     // Best fit: the largest whole size between the two with which everything is in the box; `size` does not count then.
     bool fits = false;
     float smallest = 10, largest = 40;

@@ -1,6 +1,8 @@
 #include "stage/World.h"
 
 #include <algorithm>
+#include <span>
+#include <tuple>
 
 #include "stage/Device.h"
 #include "stage/Log.h"
@@ -159,16 +161,24 @@ void World::draw(Painter& painter) {
 // ---- what lies on top of what
 
 const std::vector<World::Painted>& World::paintOrder() {
-    groups_.clear();
+    groupCount_ = 0;
     clips_.clear();
     painted_.clear();
-    groups_.push_back({Layer::Default, 0, {}});
-    gather(*canvas_, {canvas_.get(), 1, nullptr, true}, 0);
-    std::stable_sort(groups_.begin(), groups_.end(), [](const Group& a, const Group& b) {
-        return std::pair(a.layer, a.order) < std::pair(b.layer, b.order);
-    });
-    for (const Group& group : groups_) painted_.insert(painted_.end(), group.nodes.begin(), group.nodes.end());
+    gather(*canvas_, {canvas_.get(), 1, nullptr, true}, addGroup(Layer::Default, 0));
+    const std::span groups(groups_.data(), groupCount_);
+    std::ranges::sort(groups, {}, [](const Group& group) { return std::tuple(group.layer, group.order, group.found); });
+    for (const Group& group : groups) painted_.insert(painted_.end(), group.nodes.begin(), group.nodes.end());
     return painted_;
+}
+
+std::size_t World::addGroup(Layer layer, int order) {
+    if (groupCount_ == groups_.size()) groups_.emplace_back();
+    Group& group = groups_[groupCount_];
+    group.layer = layer;
+    group.order = order;
+    group.found = groupCount_;
+    group.nodes.clear();
+    return groupCount_++;
 }
 
 void World::gather(Node& node, Painted parent, std::size_t group) {
@@ -177,8 +187,7 @@ void World::gather(Node& node, Painted parent, std::size_t group) {
         std::pair place(node.layer, node.order);
         const std::pair outer(groups_[group].layer, groups_[group].order);
         if (place < outer) place = {outer.first, outer.second + node.order};
-        group = groups_.size();
-        groups_.push_back({place.first, place.second, {}});
+        group = addGroup(place.first, place.second);
     }
     Painted painted{&node, parent.opacity * node.opacity() * node.pose().opacity, parent.clip,
                     parent.touchable && node.catchesTouches};

@@ -114,12 +114,16 @@ private:
     float leastHeight_ = 640, mostHeight_ = 1082, band_ = 0, pixelsPerUnit_ = 1;
     bool quits_ = false;
 
+    // What is painted with an order of its own. The lists are used again in every frame, so that nothing is allocated.
     struct Group {
         Layer layer;
         int order;
+        std::size_t found; // how many were there before it
         std::vector<Painted> nodes;
     };
+    std::size_t addGroup(Layer layer, int order);
     std::vector<Group> groups_;
+    std::size_t groupCount_ = 0;
     std::deque<Rect> clips_;
     std::vector<Painted> painted_;
 };
