@@ -15,8 +15,8 @@ const Registered<ScenePart> part{
 } // namespace
 
 void LanguageChangeHandler::created() {
-    next->clicked.subscribe(*this, &LanguageChangeHandler::OnNextButtonPressed);
-    previous->clicked.subscribe(*this, &LanguageChangeHandler::OnPreviousButtonPressed);
+    next_->clicked.subscribe(*this, &LanguageChangeHandler::OnNextButtonPressed);
+    previous_->clicked.subscribe(*this, &LanguageChangeHandler::OnPreviousButtonPressed);
 }
 
 void LanguageChangeHandler::activated() {

@@ -21,8 +21,8 @@ private:
     void step(int by);
 
     Child<Text> languageName{this, "languageName"};
-    Child<Button> next{this, "next"};
-    Child<Button> previous{this, "previous"};
+    Child<Button> next_{this, "next"};
+    Child<Button> previous_{this, "previous"};
 };
 
 } // namespace abacoro

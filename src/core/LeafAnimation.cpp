@@ -11,7 +11,7 @@ constexpr float GoneAfter = 0.9f;
 
 void LeafAnimation::CloseLeaf(bool openAutimatically, float openDelay) {
     cancelCalls();
-    curtain->setActive(true);
+    curtain_->setActive(true);
     LeafAnimator->trigger("Leaf-close");
     rustle("clip_close");
     if (openAutimatically) call("OpenLeaf", openDelay, [this] { OpenLeaf(); });
@@ -20,7 +20,7 @@ void LeafAnimation::CloseLeaf(bool openAutimatically, float openDelay) {
 void LeafAnimation::OpenLeaf() {
     LeafAnimator->trigger("Leaf-open");
     rustle("clip_Open");
-    call("HideLeaf", GoneAfter, [this] { curtain->setActive(false); });
+    call("HideLeaf", GoneAfter, [this] { curtain_->setActive(false); });
 }
 
 void LeafAnimation::rustle(const char* sound) {

@@ -17,7 +17,7 @@ public:
 private:
     void rustle(const char* sound);
 
-    Child<Node> curtain{this, "Curtain"};
+    Child<Node> curtain_{this, "Curtain"};
     Child<Machine> LeafAnimator{this, "Curtain"};
     Child<SoundSource> thisAudioSource{this, ""};
 };

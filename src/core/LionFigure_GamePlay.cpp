@@ -328,9 +328,9 @@ bool LionFigure_GamePlay::goOnInChain(const std::string& ended) {
     for (const auto& [loop, plays] : Chains) {
         if (!ended.starts_with(loop)) continue;
         const std::string_view part = std::string_view(ended).substr(loop.size());
-        if (part == "_P") chainLoops = 0;
+        if (part == "_P") chainLoops_ = 0;
         if (part != "_P" && !part.empty()) return false;
-        const bool again = chainLoops++ < plays;
+        const bool again = chainLoops_++ < plays;
         play(again ? std::string(loop) : std::string(loop) + "_R");
         return true;
     }

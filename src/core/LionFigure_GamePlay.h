@@ -88,9 +88,9 @@ private:
     bool goOnInChain(const std::string& ended);
 
     State AnimationState = State::Normal;
-    int IdelCount = 0;  // how far he is on the idle ladder
-    int DanceLoop = 0;  // of the celebration
-    int chainLoops = 0; // of a lead-in, loops and ending
+    int IdelCount = 0;   // how far he is on the idle ladder
+    int DanceLoop = 0;   // of the celebration
+    int chainLoops_ = 0; // of a lead-in, loops and ending
     int SketingCount = 0;
     bool MotivationAnimRunning = false;
     bool IsLionHintOn = false;

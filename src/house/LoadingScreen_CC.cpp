@@ -76,7 +76,7 @@ Routine LoadingScreen_CC::SetLoadingAnimation() {
     tovik.node().setAnchored(OnMeadow);
     tovik.node().setScale(way.scale);
     mudImage->setActive(way.inMud);
-    splash->setActive(false);
+    splash_->setActive(false);
     if (way.inMud) layOutMud();
     tovik.play(way.clip, true);
     playSound("SlideSound");
@@ -95,15 +95,15 @@ void LoadingScreen_CC::layOutMud() {
     MainScreen_Tovik::Instance().tovik().node().setAnchored({0, isTall ? 140.f : 100.f});
     mudImage->setAnchored({0, isTall ? 40.f : 0.f});
     const float height = SplashHeights[std::size_t(ResolutionDetector::Instance().screenType)];
-    splash->setAnchored({0, height - mudImage->anchored().y});
+    splash_->setAnchored({0, height - mudImage->anchored().y});
 }
 
 void LoadingScreen_CC::hopped(const std::string& clip, const std::string& event) {
     const Hopping& way = Ways[std::size_t(CurrentAnimNumber)];
     if (event != "Play_Audio" || clip != way.clip) return;
     if (way.inMud) {
-        splash->setActive(false);
-        splash->setActive(true);
+        splash_->setActive(false);
+        splash_->setActive(true);
     }
     playSound(way.sounds[std::size_t(std::exchange(count, 1 - count))]);
 }

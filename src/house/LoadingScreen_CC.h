@@ -35,7 +35,7 @@ private:
     Child<SoundSource> _src_audio{this, ""};
     Child<Node> _TovikContainer{this, "TovikContainer"};
     Child<Node> mudImage{this, "Land/mudImage"};
-    Child<Node> splash{this, "Land/mudImage/choclate_bowl_splash"};
+    Child<Node> splash_{this, "Land/mudImage/choclate_bowl_splash"};
 };
 
 } // namespace abacoro

@@ -131,7 +131,7 @@ void MainMenu::CheckUserMorethankOneUser() { UserNameLogo->setActive(Storage::ge
 
 void MainMenu::OnChangeUser(const std::string& UserName, bool) {
     CheckUserMorethankOneUser();
-    UserNameLabel->setText(UserName);
+    userNameLabel_->setText(UserName);
 }
 
 void MainMenu::OnEditUserDetails(const std::string& newName, const std::string& Oldname) {

@@ -121,7 +121,7 @@ private:
     Child<Node> _row3Transform{this, "SafeArea/ModesButton/Row_3"};
     Child<Node> SideButtons{this, "SafeArea/SideButtons"};
     Child<Node> UserNameLogo{this, "SafeArea/UserNameLogo"};
-    Child<Text> UserNameLabel{this, "SafeArea/UserNameLogo/Label"};
+    Child<Text> userNameLabel_{this, "SafeArea/UserNameLogo/Label"};
     Child<Node> NotYet{this, "SafeArea/NotYet"};
 
     std::vector<Ref<Node>> lstAllButtons; // in the order of the catalogue

@@ -22,8 +22,8 @@ public:
 
 protected:
     void created() override {
-        yes->clicked.subscribe(*this, &QuitGamePopup::onYesButtonClick);
-        no->clicked.subscribe(*this, &QuitGamePopup::onNoButtonClick);
+        yes_->clicked.subscribe(*this, &QuitGamePopup::onYesButtonClick);
+        no_->clicked.subscribe(*this, &QuitGamePopup::onNoButtonClick);
     }
 
 private:
@@ -35,7 +35,7 @@ private:
         return true;
     }
 
-    Child<Button> yes{this, "WindowContent/btn_Yes"}, no{this, "WindowContent/btn_No"};
+    Child<Button> yes_{this, "WindowContent/btn_Yes"}, no_{this, "WindowContent/btn_No"};
 };
 
 const ComponentType<QuitGamePopup> type{"QuitGamePopup"};

@@ -13,7 +13,7 @@ int FigureBrush::join(int before, int first, int columns) {
     if (before >= 0) {
         for (int c = 0; c < columns; ++c) {
             const int a = before + c, b = a + 1, d = first + c, e = d + 1;
-            for (const int i : {a, b, e, a, e, d}) mesh.indices.push_back(i);
+            for (const int i : {a, b, e, a, e, d}) mesh_.indices.push_back(i);
         }
     }
     return first;
@@ -22,7 +22,7 @@ int FigureBrush::join(int before, int first, int columns) {
 Color FigureBrush::shade(Vec2 normal) const {
     constexpr Vec2 Sun = {0.55f, 0.83f}; // from the upper right
     const float light = std::clamp(normal.x * Sun.x + normal.y * Sun.y, -1.f, 1.f);
-    return light > 0 ? mix(sheet.middleFur, Color{}, light) : mix(sheet.middleFur, sheet.darkFur, -light);
+    return light > 0 ? mix(sheet_.middleFur, Color{}, light) : mix(sheet_.middleFur, sheet_.darkFur, -light);
 }
 
 FigureBrush::Spot FigureBrush::spot(std::span<const Vec2> curve, int row, float share) {
@@ -36,8 +36,8 @@ FigureBrush::Spot FigureBrush::spot(std::span<const Vec2> curve, int row, float 
 }
 
 void FigureBrush::band(std::span<const Vec2> top, std::span<const Vec2> bottom, Color upper, Color lower) {
-    if (sheet.solid < 0) return;
-    const Vec2 white = get(sheet.solid).pixels.middle();
+    if (sheet_.solid < 0) return;
+    const Vec2 white = get(sheet_.solid).pixels.middle();
     int before = -1;
     for (std::size_t i = 0; i < top.size(); ++i) {
         const float soft = top[i].y - bottom[i].y > 0.5f ? 1.2f : 0;

@@ -35,7 +35,7 @@ struct FigureMesh {
 class FigureBrush {
 public:
     FigureBrush(const FigureSheet& sheet, FigureMesh& mesh, const Affine& place, Color tint)
-        : sheet(sheet), mesh(mesh), place(place), tint(tint) {}
+        : sheet_(sheet), mesh_(mesh), place_(place), tint_(tint) {}
 
     // A part as it is drawn, its joint at the origin of `at`.
     void sprite(int part, const Affine& at, Color color = {}) {
@@ -66,7 +66,7 @@ public:
 
     // A line with round ends.
     void line(std::span<const Vec2> curve, float thickness, Color color) {
-        ribbon({sheet.stroke, 40, thickness / 20, false, color}, curve);
+        ribbon({sheet_.stroke, 40, thickness / 20, false, color}, curve);
     }
     // Plain colour between two curves, with soft edges.
     void band(std::span<const Vec2> top, std::span<const Vec2> bottom, Color upper, Color lower);
@@ -75,10 +75,10 @@ public:
     void between(int part, Vec2 at, float size, const Affine& frame, const Curve& upper, const OtherCurve& lower);
 
 private:
-    const FigurePart& get(int part) const { return sheet.parts[std::size_t(part)]; }
+    const FigurePart& get(int part) const { return sheet_.parts[std::size_t(part)]; }
     int vertex(Vec2 position, Vec2 texture, Color color) {
-        mesh.vertices.push_back({place(position), texture, color * tint});
-        return int(mesh.vertices.size()) - 1;
+        mesh_.vertices.push_back({place_(position), texture, color * tint_});
+        return int(mesh_.vertices.size()) - 1;
     }
     // Joins a row of points to the row before it, if there is one.
     int join(int before, int first, int columns);
@@ -94,10 +94,10 @@ private:
     };
     static Spot spot(std::span<const Vec2> curve, int row, float share);
 
-    const FigureSheet& sheet;
-    FigureMesh& mesh;
-    Affine place;
-    Color tint;
+    const FigureSheet& sheet_;
+    FigureMesh& mesh_;
+    Affine place_;
+    Color tint_;
 };
 
 // ---- implementation of the templates
@@ -117,7 +117,7 @@ template <class Cover> void FigureBrush::ribbon(const Limb& limb, std::span<cons
         const float beyond = std::min(v, 0.f) + std::max(v - limb.length, 0.f);
         const Vec2 middle = point + along * (beyond * limb.width);
         const Vec2 round = along * (row < 0 ? -0.6f : isEnd ? 0.6f : 0.f);
-        const int first = int(mesh.vertices.size());
+        const int first = int(mesh_.vertices.size());
         for (int column = 0; column <= columns; ++column) {
             const float share = float(column) / float(columns), u = part.box.x + part.box.w * share;
             const Vec2 corner = middle + across * (u * limb.width);
@@ -149,7 +149,7 @@ template <class Paint> void FigureBrush::grid(int index, const Affine& at, int c
     const FigurePart& part = get(index);
     int before = -1;
     for (int row = 0; row <= cells; ++row) {
-        const int first = int(mesh.vertices.size());
+        const int first = int(mesh_.vertices.size());
         for (int column = 0; column <= cells; ++column) {
             const Vec2 p = {part.box.x + part.box.w * float(column) / float(cells),
                             part.box.y + part.box.h * float(row) / float(cells)};

@@ -35,7 +35,7 @@ void mirror(FigureClip& clip) {
 } // namespace
 
 FigureData::FigureData(std::string picture, std::string_view lookText, std::span<const std::string> clipFiles)
-    : path(std::move(picture)), appearance(lookText) {
+    : path_(std::move(picture)), appearance_(lookText) {
     // First all names, so that clips may be like others in any file.
     std::vector<Draft> drafts;
     for (const std::string& text : clipFiles) {
@@ -46,19 +46,19 @@ FigureData::FigureData(std::string picture, std::string_view lookText, std::span
                 if (draft)
                     draft->lines.push_back(line);
                 else
-                    wrong.push_back("a line before the first clip: " + std::string(line));
+                    wrong_.push_back("a line before the first clip: " + std::string(line));
                 return;
             }
             // A clip written again takes the place of the first one.
             const std::string name(words.remaining());
-            const auto [place, isNew] = index.try_emplace(lowered(name), drafts.size());
+            const auto [place, isNew] = index_.try_emplace(lowered(name), drafts.size());
             if (isNew) drafts.emplace_back();
             draft = &drafts[place->second];
             *draft = {};
             draft->name = name;
         });
     }
-    all.resize(drafts.size());
+    all_.resize(drafts.size());
     for (std::size_t i = 0; i < drafts.size(); ++i) write(drafts, i);
 }
 
@@ -71,27 +71,27 @@ void FigureData::write(std::vector<Draft>& drafts, std::size_t number) {
         Words words(line);
         const std::string_view key = words.next();
         if (key == "like" || key == "mirrored") {
-            const auto other = index.find(lowered(words.remaining()));
-            if (other != index.end()) write(drafts, other->second);
-            if (other == index.end() || all[other->second].name.empty()) {
-                wrong.push_back(draft.name + ": no clip to be like in: " + std::string(line));
+            const auto other = index_.find(lowered(words.remaining()));
+            if (other != index_.end()) write(drafts, other->second);
+            if (other == index_.end() || all_[other->second].name.empty()) {
+                wrong_.push_back(draft.name + ": no clip to be like in: " + std::string(line));
                 continue;
             }
-            clip = all[other->second];
+            clip = all_[other->second];
             if (key == "mirrored") mirror(clip);
         } else if (key == "length" && !clip.beats.empty()) {
             stretch(clip, std::max(0.05f, words.number()));
-        } else if (const std::string fault = addLine(clip, line, appearance); !fault.empty()) {
-            wrong.push_back(draft.name + ": " + fault);
+        } else if (const std::string fault = addLine(clip, line, appearance_); !fault.empty()) {
+            wrong_.push_back(draft.name + ": " + fault);
         }
     }
     clip.name = draft.name;
-    all[number] = std::move(clip);
+    all_[number] = std::move(clip);
 }
 
 const FigureClip* FigureData::clip(std::string_view name) const {
-    const auto found = index.find(lowered(name));
-    return found == index.end() ? nullptr : &all[found->second];
+    const auto found = index_.find(lowered(name));
+    return found == index_.end() ? nullptr : &all_[found->second];
 }
 
 std::shared_ptr<const FigureData> figureNamed(std::string_view name) {

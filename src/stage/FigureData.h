@@ -19,13 +19,13 @@ public:
 
     // Letter case is ignored. Null if there is no such clip.
     const FigureClip* clip(std::string_view name) const;
-    const std::vector<FigureClip>& clips() const { return all; }
-    const FigureLook& look() const { return appearance; }
+    const std::vector<FigureClip>& clips() const { return all_; }
+    const FigureLook& look() const { return appearance_; }
     // What could not be understood in the clip files; such lines are left out.
-    const std::vector<std::string>& faults() const { return wrong; }
+    const std::vector<std::string>& faults() const { return wrong_; }
 
     // The path of the texture.
-    const std::string& picture() const { return path; }
+    const std::string& picture() const { return path_; }
 
 private:
     struct Draft {
@@ -35,11 +35,11 @@ private:
     };
     void write(std::vector<Draft>& drafts, std::size_t number);
 
-    std::string path;
-    FigureLook appearance;
-    std::vector<FigureClip> all;
-    std::unordered_map<std::string, std::size_t> index;
-    std::vector<std::string> wrong;
+    std::string path_;
+    FigureLook appearance_;
+    std::vector<FigureClip> all_;
+    std::unordered_map<std::string, std::size_t> index_;
+    std::vector<std::string> wrong_;
 };
 
 // The figure of this name ("Tovik") from the content, shared by all who show it and freed with the last of them. Its

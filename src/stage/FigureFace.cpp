@@ -41,32 +41,32 @@ void FigureLook::drawHead(FigureBrush& brush, const FigurePose& pose, const Affi
         size.x *= mix(1.f, std::cos(to) / std::cos(from), std::min(1.f, depth / 15));
         return skull * Affine::placed({std::sin(to) * Roundness, y + pose.lookY * depth * FaceLift}, turn, size);
     };
-    brush.sprite(
-        mane, skull * Affine::placed({pose.lookX * -16, pose.hair * 0.2f - pose.lookY * 8}, pose.hair * 0.12f, {1, 1}));
+    brush.sprite(mane_, skull * Affine::placed({pose.lookX * -16, pose.hair * 0.2f - pose.lookY * 8}, pose.hair * 0.12f,
+                                               {1, 1}));
     for (const Side side : BothSides) drawEar(brush, pose, skull, side);
-    brush.sprite(head, skull);
+    brush.sprite(head_, skull);
     for (const Side side : BothSides)
-        brush.sprite(cheek, at(outward(side) * 114, 90 + pose.eyes[std::size_t(side)].lower * 6, 14),
+        brush.sprite(cheek_, at(outward(side) * 114, 90 + pose.eyes[std::size_t(side)].lower * 6, 14),
                      Color{}.faded(std::min(1.f, pose.blush)));
     const float grin = std::max(0.f, pose.smile) * 0.03f + pose.mouthOpen * 0.04f;
-    brush.sprite(muzzle, at(0, 56 - pose.mouthOpen * 4, 19, 0, {1 + grin, 1 + pose.mouthOpen * 0.07f}));
+    brush.sprite(muzzle_, at(0, 56 - pose.mouthOpen * 4, 19, 0, {1 + grin, 1 + pose.mouthOpen * 0.07f}));
     drawMouth(brush, pose, at(0, 0, 22));
-    brush.sprite(nose.part, at(nose.x, nose.y + pose.mouthOpen * 2, nose.depth));
+    brush.sprite(nose_.part, at(nose_.x, nose_.y + pose.mouthOpen * 2, nose_.depth));
     for (const Side side : BothSides) {
         const Affine face = at(outward(side) * Eye.x, 0, 15) * Affine::placed({-outward(side) * Eye.x, 0});
         drawEye(brush, pose, face, side);
         drawBrow(brush, pose, face, side);
     }
-    for (const Feature& f : features) { // those on the figure's right are drawn mirrored, flat ones are hair
+    for (const Feature& f : features_) { // those on the figure's right are drawn mirrored, flat ones are hair
         const float hair = f.depth < 10 ? pose.hair * 0.4f : 0;
         brush.sprite(f.part, at(f.x, f.y, f.depth, hair, {f.x < 0 ? -1.f : 1.f, 1}));
     }
 }
 
 void FigureLook::drawEar(FigureBrush& brush, const FigurePose& pose, const Affine& skull, Side side) const {
-    const float out = outward(side), turn = -out * (ear.turn + pose.earDroop) + pose.ears;
-    Vec2 at = {out * ear.x + pose.lookX * ear.depth * 2, ear.y + pose.lookY * ear.depth};
-    if (!ear.bends) return brush.sprite(ear.part, skull * Affine::placed(at, turn, {-out, 1}));
+    const float out = outward(side), turn = -out * (ear_.turn + pose.earDroop) + pose.ears;
+    Vec2 at = {out * ear_.x + pose.lookX * ear_.depth * 2, ear_.y + pose.lookY * ear_.depth};
+    if (!ear_.bends) return brush.sprite(ear_.part, skull * Affine::placed(at, turn, {-out, 1}));
     std::array<Vec2, 9> curve;
     float angle = 180 + turn;
     for (Vec2& point : curve) {
@@ -74,7 +74,7 @@ void FigureLook::drawEar(FigureBrush& brush, const FigurePose& pose, const Affin
         at += heading(angle) * (EarLength / float(curve.size() - 1));
         angle += (pose.ears * 1.2f - out * pose.earDroop * 1.5f) / float(curve.size());
     }
-    brush.ribbon({ear.part, EarLength, proportions.head}, curve);
+    brush.ribbon({ear_.part, EarLength, proportions_.head}, curve);
 }
 
 void FigureLook::drawEye(FigureBrush& brush, const FigurePose& pose, const Affine& face, Side side) const {
@@ -85,9 +85,9 @@ void FigureLook::drawEye(FigureBrush& brush, const FigurePose& pose, const Affin
     if (lid < 0.97f) {
         const auto top = [&](float x) { return lids.top(x); };
         const auto bottom = [&](float x) { return lids.bottom(x); };
-        brush.between(white, middle, size, face, top, bottom);
+        brush.between(white_, middle, size, face, top, bottom);
         const Vec2 gaze = {std::clamp(pose.gazeX, -1.f, 1.f) * 9 - out * 4, std::clamp(pose.gazeY, -1.f, 1.f) * 9 - 3};
-        brush.between(iris, middle + gaze * size, size * pose.pupil, face, top, bottom);
+        brush.between(iris_, middle + gaze * size, size * pose.pupil, face, top, bottom);
     }
     if (lid <= 0.04f) return;
     // The lash grows with the lid.
@@ -98,7 +98,7 @@ void FigureLook::drawEye(FigureBrush& brush, const FigurePose& pose, const Affin
         const float x = middle.x + lids.half.x * reach * (float(i) / 4 - 1);
         lash[i] = face({x, lids.top(x)});
     }
-    brush.line(lash, mix(4.f, 8.f, lid), mix(line, Lash, smooth(0.5f, 0.95f, lid)));
+    brush.line(lash, mix(4.f, 8.f, lid), mix(line_, Lash, smooth(0.5f, 0.95f, lid)));
 }
 
 void FigureLook::drawBrow(FigureBrush& brush, const FigurePose& pose, const Affine& face, Side side) const {
@@ -110,7 +110,7 @@ void FigureLook::drawBrow(FigureBrush& brush, const FigurePose& pose, const Affi
         const float u = float(i) / 3 - 1;
         brow[i] = face({out * Eye.x + u * 27, height + 11 * (1 - u * u) + out * u * (eye.frown * 15 - 2)});
     }
-    brush.line(brow, 10.5f, line);
+    brush.line(brow, 10.5f, line_);
 }
 
 void FigureLook::drawMouth(FigureBrush& brush, const FigurePose& pose, const Affine& face) const {
@@ -137,7 +137,7 @@ void FigureLook::drawMouth(FigureBrush& brush, const FigurePose& pose, const Aff
     brush.line(upper, mix(6.f, 4.f, std::min(1.f, open * 3)), MouthInside);
     if (round >= 0.6f) return;
     const Vec2 lip = {0, corner - pose.smile * 12 * (1 - round) + round * open * 12};
-    brush.sprite(teeth, face * Affine::placed(lip, 0, {1, 0.55f + 0.45f * std::min(1.f, open * 2)}));
+    brush.sprite(teeth_, face * Affine::placed(lip, 0, {1, 0.55f + 0.45f * std::min(1.f, open * 2)}));
 }
 
 } // namespace stage

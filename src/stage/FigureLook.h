@@ -18,10 +18,10 @@ public:
     explicit FigureLook(std::string_view text);
 
     // The index of a part or thing by its name, -1 if the figure has none of this name.
-    int part(std::string_view name) const { return sheet.part(name); }
+    int part(std::string_view name) const { return sheet_.part(name); }
 
     // From the ground to the top of the head with all that is on it, in the units of poses.
-    float height() const { return tallness; }
+    float height() const { return tallness_; }
     // Its height in canvas units on a node of scale 1 at one of the places that its file lists; 0 for any other.
     float heightAt(std::string_view place) const;
 
@@ -62,20 +62,20 @@ private:
     void drawBrow(FigureBrush& brush, const FigurePose& pose, const Affine& face, Side side) const;
     void drawMouth(FigureBrush& brush, const FigurePose& pose, const Affine& face) const;
 
-    FigureSheet sheet;
-    int mane, head, muzzle, white, iris, cheek, torso, belly, collar, arm, leg, foot, shadow;
-    std::array<int, 5> hands; // by HandShape
-    int teeth = -1;           // that always show below the lip
-    Ear ear;
-    Feature nose;
-    Tail tail;
-    std::vector<Feature> features;
-    FigureProportions proportions;
-    Color line;
-    float tallness = 680;
-    std::vector<std::pair<std::string, float>> places;
+    FigureSheet sheet_;
+    int mane_, head_, muzzle_, white_, iris_, cheek_, torso_, belly_, collar_, arm_, leg_, foot_, shadow_;
+    std::array<int, 5> hands_; // by HandShape
+    int teeth_ = -1;           // that always show below the lip
+    Ear ear_;
+    Feature nose_;
+    Tail tail_;
+    std::vector<Feature> features_;
+    FigureProportions proportions_;
+    Color line_;
+    float tallness_ = 680;
+    std::vector<std::pair<std::string, float>> places_;
 
-    mutable FigureMesh mesh; // kept, so that nothing is allocated for a frame
+    mutable FigureMesh mesh_; // kept, so that nothing is allocated for a frame
 };
 
 } // namespace stage

@@ -32,12 +32,12 @@ public:
     // Takes everything off without any notice. The figure keeps its pose until the next clip.
     void clear();
 
-    bool has(std::string_view clip) const { return data->clip(clip); }
+    bool has(std::string_view clip) const { return data_->clip(clip); }
     float length(std::string_view clip) const; // seconds; 0 if there is no such clip
     std::vector<std::string_view> names() const;
     // The clip that runs or is held at its end; empty after clear.
-    std::string_view current() const { return clip ? std::string_view(clip->name) : std::string_view(); }
-    bool running() const { return clip && !finished; }
+    std::string_view current() const { return clip_ ? std::string_view(clip_->name) : std::string_view(); }
+    bool running() const { return clip_ && !finished_; }
 
     // Every notice: when a clip starts, at each end of a pass (looped clips too), when it is interrupted, and at the
     // events inside it. The next clip may be set from inside.
@@ -47,13 +47,13 @@ public:
     void advance(float seconds);
     void draw(Painter& painter, const Affine& place, Color tint = {});
     // Lets the picture go until the figure is painted again.
-    void forgetTexture() { sheet.reset(); }
+    void forgetTexture() { sheet_.reset(); }
     // Goes on where another player of the same figure is, without notices.
     void resume(const FigurePlayer& other);
-    const FigureLook& look() const { return data->look(); }
+    const FigureLook& look() const { return data_->look(); }
 
     // Where a hand was when the figure was last painted, from its feet, in the units of poses.
-    Vec2 hand(Side side) const { return handPlaces[std::size_t(side)]; }
+    Vec2 hand(Side side) const { return handPlaces_[std::size_t(side)]; }
 
     // How loud the figure's voice is at this moment, 0 to 1. Call it every frame while a line of it sounds.
     void speak(float loudness);
@@ -78,24 +78,24 @@ private:
     void moveMouth(FigurePose& pose, float seconds);
     float random();
 
-    std::shared_ptr<const FigureData> data;
-    const FigureClip* clip = nullptr;
-    const FigureClip* posing = nullptr; // stays when the clip is taken off
-    bool loops = false, finished = false, interrupting = false;
-    float time = 0;
-    unsigned change = 0; // grows with every clip put on or taken off, so that a running notice sees it
-    std::deque<Next> waiting;
+    std::shared_ptr<const FigureData> data_;
+    const FigureClip* clip_ = nullptr;
+    const FigureClip* posing_ = nullptr; // stays when the clip is taken off
+    bool loops_ = false, finished_ = false, interrupting_ = false;
+    float time_ = 0;
+    unsigned change_ = 0; // grows with every clip put on or taken off, so that a running notice sees it
+    std::deque<Next> waiting_;
 
     // Painting
-    TextureRef sheet;
-    std::array<Vec2, 2> handPlaces;
-    double clock = 0, drawnAt = -1, cutAt = -1, blinkAt = 1.5, spokeAt = -10;
-    FigurePose shown, before; // before a cut: the pose, then what it had beyond the new clip's
-    FigureHands shownHands, thingsBefore;
-    bool isCut = false; // since the figure was last painted
-    Follower tilting, turning, sideways, lifting;
-    float loudness = 0, mouth = 0, vowel = 0;
-    unsigned seed;
+    TextureRef sheet_;
+    std::array<Vec2, 2> handPlaces_;
+    double clock_ = 0, drawnAt_ = -1, cutAt_ = -1, blinkAt_ = 1.5, spokeAt_ = -10;
+    FigurePose shown_, before_; // before a cut: the pose, then what it had beyond the new clip's
+    FigureHands shownHands_, thingsBefore_;
+    bool isCut_ = false; // since the figure was last painted
+    Follower tilting_, turning_, sideways_, lifting_;
+    float loudness_ = 0, mouth_ = 0, vowel_ = 0;
+    unsigned seed_;
 };
 
 } // namespace stage

@@ -11,19 +11,19 @@ namespace stage {
 
 class Words {
 public:
-    explicit Words(std::string_view line) : rest(line) {}
+    explicit Words(std::string_view line) : rest_(line) {}
 
     std::string_view next() {
         skip();
-        const std::size_t end = std::min(rest.find(' '), rest.size());
-        const std::string_view word = rest.substr(0, end);
-        rest.remove_prefix(end);
+        const std::size_t end = std::min(rest_.find(' '), rest_.size());
+        const std::string_view word = rest_.substr(0, end);
+        rest_.remove_prefix(end);
         return word;
     }
     // Everything up to the end of the line, as names with blanks need it.
     std::string_view remaining() {
         skip();
-        return rest;
+        return rest_;
     }
     float number() { return numberOf(next()); }
     Rect rect() {
@@ -44,9 +44,9 @@ public:
 
 private:
     void skip() {
-        while (!rest.empty() && (rest.front() == ' ' || rest.front() == '\t')) rest.remove_prefix(1);
+        while (!rest_.empty() && (rest_.front() == ' ' || rest_.front() == '\t')) rest_.remove_prefix(1);
     }
-    std::string_view rest;
+    std::string_view rest_;
 };
 
 // Calls `use(Words)` for every line that is neither empty nor a remark ("# ...").

@@ -128,22 +128,22 @@ void convertRow(const std::uint8_t* from, std::uint8_t* to, int width) {
 class SizeList {
 public:
     const Vec2* find(std::string_view path) const {
-        const auto found = sizes.find(lowered(path));
-        return found == sizes.end() ? nullptr : &found->second;
+        const auto found = sizes_.find(lowered(path));
+        return found == sizes_.end() ? nullptr : &found->second;
     }
 
     bool readNewLists() {
-        const std::size_t before = files.size();
+        const std::size_t before = files_.size();
         if (Resources::has(Name)) read(Name);
         for (const std::string& file : Resources::list("packs", Name)) read(file);
-        return files.size() > before;
+        return files_.size() > before;
     }
 
 private:
     static constexpr std::string_view Name = "Texture/index.txt";
 
     void read(std::string_view file) {
-        if (!files.insert(std::string(file)).second) return;
+        if (!files_.insert(std::string(file)).second) return;
         const std::string text = Resources::read(file).value_or("");
         const std::string folder = lowered(file.substr(0, file.size() - Name.size()));
         for (std::string_view rest = text; !rest.empty();) {
@@ -152,13 +152,13 @@ private:
             rest.remove_prefix(std::min(end + 1, rest.size()));
             Vec2 size;
             if (!takeNumber(line, size.y) || !takeNumber(line, size.x)) continue;
-            sizes.try_emplace(lowered(line), size);
-            sizes.try_emplace(folder + lowered(line), size);
+            sizes_.try_emplace(lowered(line), size);
+            sizes_.try_emplace(folder + lowered(line), size);
         }
     }
 
-    std::unordered_map<std::string, Vec2> sizes;
-    std::set<std::string> files;
+    std::unordered_map<std::string, Vec2> sizes_;
+    std::set<std::string> files_;
 };
 
 std::shared_ptr<const Pixels> decode(std::string_view file) {

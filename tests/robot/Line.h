@@ -28,12 +28,12 @@ public:
     // A word that begins with "#" begins a comment.
     explicit Line(std::string text);
 
-    const std::string& text() const { return whole; }
-    bool isEmpty() const { return words.empty(); }
-    std::string command() const { return words.front().raw; }
+    const std::string& text() const { return whole_; }
+    bool isEmpty() const { return words_.empty(); }
+    std::string command() const { return words_.front().raw; }
 
     // ---- the words behind the command, one after the other
-    bool atEnd() const { return next == words.size(); }
+    bool atEnd() const { return next_ == words_.size(); }
     const Word& take(const char* what); // fails, naming what is missing
     // Takes the word if it is the next one.
     bool takeIf(std::string_view keyword);
@@ -49,9 +49,9 @@ public:
 private:
     void trim();
 
-    std::string whole, all; // all: without what was taken off the end
-    std::vector<Word> words;
-    std::size_t next = 1;
+    std::string whole_, all_; // all: without what was taken off the end
+    std::vector<Word> words_;
+    std::size_t next_ = 1;
 };
 
 } // namespace robot

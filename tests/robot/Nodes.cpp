@@ -23,13 +23,13 @@ class Look {
 public:
     std::vector<Seen> all() {
         const Vec2 size = world().canvasSize();
-        groups.push_back({Layer::Default, 0, {}});
+        groups_.push_back({Layer::Default, 0, {}});
         visit(world().canvas(), 1, {-size.x / 2, -size.y / 2, size.x, size.y}, 0, "");
-        std::stable_sort(groups.begin(), groups.end(), [](const Group& a, const Group& b) {
+        std::stable_sort(groups_.begin(), groups_.end(), [](const Group& a, const Group& b) {
             return std::pair(a.layer, a.order) < std::pair(b.layer, b.order);
         });
         std::vector<Seen> result;
-        for (Group& group : groups) std::move(group.seen.begin(), group.seen.end(), std::back_inserter(result));
+        for (Group& group : groups_) std::move(group.seen.begin(), group.seen.end(), std::back_inserter(result));
         return result;
     }
 
@@ -40,14 +40,14 @@ private:
         opacity *= node.opacity() * node.pose().opacity;
         if (opacity < 0.01f) return;
         if (node.ownOrder) {
-            group = groups.size();
-            groups.push_back({node.layer, node.order, {}});
+            group = groups_.size();
+            groups_.push_back({node.layer, node.order, {}});
         }
         const std::string path = above.empty() ? node.name() : above + "/" + node.name();
         const Rect area = node.canvasRect();
         if (std::abs(node.toCanvas().determinant()) > 1e-6f && meets(area, window)) {
             const Vec2 corner = fromCanvas({area.x, area.y + area.h});
-            groups[group].seen.push_back({&node, path, {corner.x, corner.y, area.w, area.h}});
+            groups_[group].seen.push_back({&node, path, {corner.x, corner.y, area.w, area.h}});
         }
         if (node.clips) window = common(window, area);
         for (int i = 0; i < node.childCount(); ++i) visit(node.child(i), opacity, window, group, path);
@@ -63,7 +63,7 @@ private:
         return {x, y, std::min(a.x + a.w, b.x + b.w) - x, std::min(a.y + a.h, b.y + b.h) - y};
     }
 
-    std::vector<Group> groups;
+    std::vector<Group> groups_;
 };
 
 struct Name {

@@ -30,7 +30,7 @@ float swing(float t) { return t * t * (3 - 2 * t); }
 
 Robot::~Robot() {
     // What is on the screen holds pictures that belong to the painter.
-    if (paints)
+    if (paints_)
         while (world().canvas().childCount() > 0) world().canvas().child(0).destroy();
 }
 
@@ -62,7 +62,7 @@ void Robot::run(Line& line) {
         world().input.type(line.takeRest("the text"));
         settle();
     } else if (command == "say") {
-        print(line.atEnd() ? "" : line.takeRest("the text"));
+        print_(line.atEnd() ? "" : line.takeRest("the text"));
     } else if (command == "open" || command == "language" || command == "saved") {
         ask(line, command.c_str());
     } else if (command == "top" || command == "setting") {
@@ -75,8 +75,8 @@ void Robot::run(Line& line) {
 // ---- time
 
 void Robot::pass(float seconds) {
-    owed += seconds;
-    for (; owed > FrameTime / 2; owed -= FrameTime) world().step(FrameTime);
+    owed_ += seconds;
+    for (; owed_ > FrameTime / 2; owed_ -= FrameTime) world().step(FrameTime);
 }
 
 void Robot::settle() { world().step(0); }
@@ -218,7 +218,7 @@ void Robot::tree(Line& line) {
     for (const Seen& seen : seenNodes())
         if (!top || seen.node->isInside(*top)) {
             const Rect& r = seen.area;
-            print(seen.path + "\t" + written({r.x, r.y}) + " " + written({r.w, r.h}) + "\t" + ownTextOf(*seen.node));
+            print_(seen.path + "\t" + written({r.x, r.y}) + " " + written({r.w, r.h}) + "\t" + ownTextOf(*seen.node));
         }
 }
 
@@ -230,11 +230,11 @@ void Robot::size(Line& line) {
 }
 
 SdlPainter& Robot::painter() {
-    if (!paints) {
-        paints = std::make_unique<SdlPainter>();
-        paints->setPatient(true);
+    if (!paints_) {
+        paints_ = std::make_unique<SdlPainter>();
+        paints_->setPatient(true);
     }
-    return *paints;
+    return *paints_;
 }
 
 void Robot::picture(Line& line) {
@@ -319,7 +319,7 @@ std::string Robot::missing(const std::string& text, const std::vector<std::strin
 void Robot::called(Line& line) {
     const std::string text = line.takeRest("the text");
     const auto fits = [&](const std::string& entry) { return entry.find(text) != std::string::npos; };
-    if (const std::string wrong = missing(text, Device::record(), calledBefore, fits); !wrong.empty())
+    if (const std::string wrong = missing(text, Device::record(), calledBefore_, fits); !wrong.empty())
         throw Failure{wrong};
 }
 
@@ -327,7 +327,7 @@ void Robot::heard(Line& line) {
     expect(line, [&, clip = std::string()]() mutable {
         if (clip.empty()) clip = line.takeRest("the clip");
         const auto fits = [&](const std::string& entry) { return SDL_strcasecmp(entry.c_str(), clip.c_str()) == 0; };
-        return missing(clip, sounds().record(), heardBefore, fits);
+        return missing(clip, sounds().record(), heardBefore_, fits);
     });
 }
 

@@ -15,7 +15,7 @@ namespace robot {
 class Robot {
 public:
     // What the lines print goes out through this.
-    explicit Robot(std::function<void(const std::string&)> print) : print(std::move(print)) {}
+    explicit Robot(std::function<void(const std::string&)> print) : print_(std::move(print)) {}
     ~Robot();
 
     // Throws a Failure if the line does not hold.
@@ -56,11 +56,11 @@ private:
     stage::SdlPainter& painter();
     void save(const std::string& file);
 
-    std::function<void(const std::string&)> print;
-    std::unique_ptr<stage::SdlPainter> paints;
-    double owed = 0; // seconds that did not fill a frame yet
+    std::function<void(const std::string&)> print_;
+    std::unique_ptr<stage::SdlPainter> paints_;
+    double owed_ = 0; // seconds that did not fill a frame yet
     // How much of the record was there when a text was last found in it.
-    std::map<std::string, std::size_t> heardBefore, calledBefore;
+    std::map<std::string, std::size_t> heardBefore_, calledBefore_;
 };
 
 // For lines and for options alike.

@@ -15,19 +15,19 @@ class StageScene : public Component {
 public:
     // True if the piece stays.
     bool answer(Node& piece, Vec2 at);
-    void expectPiece(bool on) { slot->trigger(on ? "NextHighlight" : "Idle"); }
+    void expectPiece(bool on) { slot_->trigger(on ? "NextHighlight" : "Idle"); }
 
 protected:
-    void activated() override { tovik->clipCompleted.subscribe(*this, &StageScene::rest); }
+    void activated() override { tovik_->clipCompleted.subscribe(*this, &StageScene::rest); }
 
 private:
     void rest(const std::string& clip) {
-        if (clip != "Idle") tovik->set("Idle", true);
+        if (clip != "Idle") tovik_->set("Idle", true);
     }
 
-    Child<Machine> slot{this, "Board/Slot"};
-    Child<Node> effects{this, "Board/Effects"};
-    Child<Figure> tovik{this, "Tovik"};
+    Child<Machine> slot_{this, "Board/Slot"};
+    Child<Node> effects_{this, "Board/Effects"};
+    Child<Figure> tovik_{this, "Tovik"};
 };
 const ComponentType<StageScene> sceneType{"StageScene"};
 
@@ -35,48 +35,48 @@ const ComponentType<StageScene> sceneType{"StageScene"};
 class StagePiece : public Component {
 public:
     void onBeginDrag(const Pointer& pointer) override {
-        if (isPlaced) return;
-        home = node().anchored();
-        grip = node().position() - pointer.position;
+        if (isPlaced_) return;
+        home_ = node().anchored();
+        grip_ = node().position() - pointer.position;
         node().parent()->toFront();
         node().toFront();
         scaleTo(node(), 1.12f, 0.12f);
-        trail = spawn("Objects/Particles/toy_trail", node());
-        trail->toBack();
+        trail_ = spawn("Objects/Particles/toy_trail", node());
+        trail_->toBack();
         scene()->expectPiece(true);
     }
     void onDrag(const Pointer& pointer) override {
-        if (!isPlaced) node().setPosition(pointer.position + grip);
+        if (!isPlaced_) node().setPosition(pointer.position + grip_);
     }
     void onEndDrag(const Pointer& pointer) override {
-        if (isPlaced) return;
-        if (trail) trail->destroy();
+        if (isPlaced_) return;
+        if (trail_) trail_->destroy();
         scaleTo(node(), 1, 0.12f);
         scene()->expectPiece(false);
-        isPlaced = scene()->answer(node(), pointer.position);
-        node().get<Machine>()->trigger(isPlaced ? "Placed" : "WrongMatch");
-        if (!isPlaced) moveTo(node(), home, 0.35f).ease(Ease::OutBack);
+        isPlaced_ = scene()->answer(node(), pointer.position);
+        node().get<Machine>()->trigger(isPlaced_ ? "Placed" : "WrongMatch");
+        if (!isPlaced_) moveTo(node(), home_, 0.35f).ease(Ease::OutBack);
     }
 
 private:
     StageScene* scene() const { return node().getInParents<StageScene>(); }
 
-    Vec2 home, grip;
-    Ref<Node> trail;
-    bool isPlaced = false;
+    Vec2 home_, grip_;
+    Ref<Node> trail_;
+    bool isPlaced_ = false;
 };
 const ComponentType<StagePiece> pieceType{"StagePiece"};
 
 bool StageScene::answer(Node& piece, Vec2 at) {
-    if (!slot->node().canvasRect().contains(at) || piece.getInChildren<Text>()->plain() != "5") return false;
-    piece.setParent(slot->node());
+    if (!slot_->node().canvasRect().contains(at) || piece.getInChildren<Text>()->plain() != "5") return false;
+    piece.setParent(slot_->node());
     moveTo(piece, {}, 0.15f);
-    spawn("Objects/Particles/font_back_effect", *effects);
-    spawn("Objects/Particles/confetti", *effects)->setAnchored({-214, -320});
+    spawn("Objects/Particles/font_back_effect", *effects_);
+    spawn("Objects/Particles/confetti", *effects_)->setAnchored({-214, -320});
     call("clean up", 5, [this] {
-        while (effects->childCount() > 0) effects->child(0).destroy();
+        while (effects_->childCount() > 0) effects_->child(0).destroy();
     });
-    tovik->set("Front_W_S_Hi");
+    tovik_->set("Front_W_S_Hi");
     return true;
 }
 

@@ -85,16 +85,16 @@ public:
         const fs::path place = fs::is_directory("/dev/shm") ? fs::path("/dev/shm") : fs::temp_directory_path();
         std::string name = (place / "robot-XXXXXX").string();
         if (!mkdtemp(name.data())) throw Failure{"no folder for the data can be made"};
-        path = made = name;
+        path = made_ = name;
     }
     ~DataFolder() {
         std::error_code ignored;
-        if (!made.empty()) fs::remove_all(made, ignored);
+        if (!made_.empty()) fs::remove_all(made_, ignored);
     }
     std::string path;
 
 private:
-    std::string made;
+    std::string made_;
 };
 
 void ask(const char* word, const std::string& about) {

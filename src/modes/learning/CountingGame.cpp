@@ -50,12 +50,12 @@ constexpr float RestAfterTap = 5, RestAfterAll = 3;
 // ---- the board
 
 Routine CountingGame::showBoard(bool isReplay) {
-    things.clear();
+    things_.clear();
     NumberCount = 0;
     if (!isReplay) chooseThings();
     if (kind().sign == '+') {
-        part(0).getInChildren<Text>()->style.color = Kinds[thingKind].first;
-        part(2).getInChildren<Text>()->style.color = Kinds[thingKind].second;
+        part(0).getInChildren<Text>()->style.color = Kinds[thingKind_].first;
+        part(2).getInChildren<Text>()->style.color = Kinds[thingKind_].second;
     }
     PlayClip("SlideSound");
     moveXTo(*board().find("BlackBoard"), SideBoardRests, 0.7f).ease(Ease::OutCubic);
@@ -68,14 +68,14 @@ Routine CountingGame::showBoard(bool isReplay) {
 void CountingGame::chooseThings() {
     static int RandomImageNumber = 0;
     if (kind().sign == '+') {
-        thingKind = RandomImageNumber;
+        thingKind_ = RandomImageNumber;
         RandomImageNumber = (RandomImageNumber + 1) % int(std::size(Kinds));
     } else {
-        thingKind = questions.first() - 1;
-        variant = variant % 5 + 1;
+        thingKind_ = questions.first() - 1;
+        variant_ = variant_ % 5 + 1;
     }
 }
-const char* CountingGame::announcement() const { return Kinds[thingKind].name; }
+const char* CountingGame::announcement() const { return Kinds[thingKind_].name; }
 
 Routine CountingGame::showThings() {
     const Vec2 room = board().find("GameplayBoard/BottomPanel")->rect().size();
@@ -91,9 +91,9 @@ Routine CountingGame::showThings() {
     const Rect right{left.w + GroupGap, 0, room.x - left.w - GroupGap, room.y};
     const float size = std::min(placeThings(first, left.size() - Border, LargestThing).size,
                                 placeThings(second, right.size() - Border, LargestThing).size);
-    const std::string picture = "Texture/GamePlay/MinMax/" + std::to_string(thingKind + 1);
-    co_await layOut("LeftPanel", left, mix(Color{}, Kinds[thingKind].first, 0.2f), first, picture, size);
-    co_await layOut("RightPanel", right, mix(Color{}, Kinds[thingKind].second, 0.2f), second, picture + "_1", size);
+    const std::string picture = "Texture/GamePlay/MinMax/" + std::to_string(thingKind_ + 1);
+    co_await layOut("LeftPanel", left, mix(Color{}, Kinds[thingKind_].first, 0.2f), first, picture, size);
+    co_await layOut("RightPanel", right, mix(Color{}, Kinds[thingKind_].second, 0.2f), second, picture + "_1", size);
 }
 
 // A sheet of paper unrolls, and the things hop onto it.
@@ -106,11 +106,11 @@ Routine CountingGame::layOut(const char* panel, Rect area, Color color, int coun
     paper->setActive(true);
     paper->setScale({paper->scale().x, 0});
     co_await scaleYTo(*paper, 1, 0.25f).ease(Ease::OutBack);
-    const Places places = placeThings(count, area.size() - Border, largest, variant);
+    const Places places = placeThings(count, area.size() - Border, largest, variant_);
     for (const Places::Place& place : places.places) {
         Node& thing = *spawn("Templates/GamePlay/Thing", *paper);
-        things.push_back({thing});
-        thing.setName("Object_" + std::to_string(things.size()));
+        things_.push_back({thing});
+        thing.setName("Object_" + std::to_string(things_.size()));
         thing.setAnchored(place.at);
         thing.setTurn(place.turn);
         thing.setSize({places.size, places.size});
@@ -124,7 +124,7 @@ Routine CountingGame::layOut(const char* panel, Rect area, Color color, int coun
 Routine CountingGame::takeAway() {
     if (kind().sign == '+') co_return;
     for (int i = questions.first() - 1; i >= questions.result(); --i) {
-        Thing& thing = things[std::size_t(i)];
+        Thing& thing = things_[std::size_t(i)];
         thing.isTakenAway = true;
         fadeTo(*thing.node, 0.3f, 0.4f);
         scaleTo(*thing.node, 0.85f, 0.4f);
@@ -136,9 +136,9 @@ Routine CountingGame::takeAway() {
 
 void CountingGame::tapped(Node& hit) {
     if (hit.isInside(result())) return pulseThings();
-    const auto thing = std::find_if(things.begin(), things.end(),
+    const auto thing = std::find_if(things_.begin(), things_.end(),
                                     [&](const Thing& one) { return one.node && hit.isInside(*one.node); });
-    if (thing == things.end()) return QuizGame::tapped(hit);
+    if (thing == things_.end()) return QuizGame::tapped(hit);
     if (!thing->isTakenAway && !thing->isCounted) count(*thing);
 }
 
@@ -159,14 +159,14 @@ void CountingGame::restAfter(float pause) {
     cancelCalls("CallingReset");
     call("CallingReset", pause, [this] {
         NumberCount = 0;
-        for (Thing& thing : things)
+        for (Thing& thing : things_)
             if (std::exchange(thing.isCounted, false) && thing.node) trigger(*thing.node, "toy_idole");
     });
 }
 
 void CountingGame::pulseThings() {
     InputController::DisableInputForDelay(0.8f);
-    for (const Thing& thing : things)
+    for (const Thing& thing : things_)
         if (!thing.isTakenAway) trigger(*thing.node, thing.isCounted ? "PulseCounted" : "Pulse");
 }
 
@@ -183,7 +183,7 @@ DragGame::Drop CountingGame::judge(Piece& piece) {
 // First a hand taps the things, as long as the child has not tried it; then the right number calls.
 Routine CountingGame::hint() {
     if (HintCount++ % 2 == 0 && !ISObjectClicked)
-        co_await pointAt(things.front().node);
+        co_await pointAt(things_.front().node);
     else
         co_await pulseAnswer();
 }
@@ -192,7 +192,7 @@ Routine CountingGame::clearBoard() {
     PlayClip("SlideSound");
     Node& sideBoard = *board().find("BlackBoard");
     moveXTo(sideBoard, SideBoardGone, 0.7f).ease(Ease::InBack).then([&sideBoard] { sideBoard.setActive(false); });
-    for (const Thing& thing : things) {
+    for (const Thing& thing : things_) {
         if (!thing.isTakenAway) trigger(*thing.node, "PuzzleComplete");
         co_await seconds(0.05f);
     }

@@ -32,9 +32,9 @@ private:
     void restAfter(float pause);
     void pulseThings();
 
-    std::vector<Thing> things;
-    int thingKind = 0;   // one of twenty
-    int variant = 1;     // how the things lie, 1 to 5
+    std::vector<Thing> things_;
+    int thingKind_ = 0;  // one of twenty
+    int variant_ = 1;    // how the things lie, 1 to 5
     int NumberCount = 0; // counted since the last rest
     int HintCount = 0;
     bool ISObjectClicked = false; // the child has found out that things can be tapped

@@ -106,8 +106,8 @@ Routine DragGame::build(bool isReplay) {
     if (!isReplay) questions.draw(ConstantData::NumberGenerationRange, solvedCount);
     if (Node* visitor = spawn("Templates/butterfly_parent", board())) {
         visitor->setName("Butterfly");
-        Butterfly = visitor->get<ButterflyAnim>();
-        Butterfly->GamePlayButterFly();
+        butterfly_ = visitor->get<ButterflyAnim>();
+        butterfly_->GamePlayButterFly();
     }
     RunningRoutine shown = start(showBoard(isReplay));
     co_await introduce();
@@ -279,7 +279,7 @@ void DragGame::lower() {
 }
 
 void DragGame::OnTouchEnd() {
-    if (Butterfly) std::exchange(Butterfly, nullptr)->setVal();
+    if (butterfly_) std::exchange(butterfly_, nullptr)->setVal();
     // The gate closed while the piece was in the air: that is nobody's mistake.
     if (!InputController::canInput()) return putBack(false);
     Piece& piece = *held_;

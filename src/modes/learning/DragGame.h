@@ -131,7 +131,7 @@ private:
 
     const DragGameKind* kind_ = nullptr;
     Phase phase_ = Phase::Building;
-    Ref<ButterflyAnim> Butterfly; // until the first piece is let go
+    Ref<ButterflyAnim> butterfly_; // until the first piece is let go
     Ref<Node> MainPanel, Confitti, HelpObject, Toy_Trail;
     Piece* held_ = nullptr;
     int targetFingerId = -1;

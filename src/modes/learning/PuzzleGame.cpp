@@ -22,17 +22,17 @@ constexpr float SolvedBoardY = -122;
 
 Routine PuzzleGame::showBoard(bool isReplay) {
     const std::vector<std::string> tokens = questions.tokens();
-    blocks.clear();
+    blocks_.clear();
     co_await seconds(0.2f);
     for (int i = 0; i < int(tokens.size()); ++i) fillBlock(i, tokens[std::size_t(i)]);
     if (!isReplay) {
-        order = tokens;
-        if (hasPlayedBefore()) shuffleSlots(order);
+        order_ = tokens;
+        if (hasPlayedBefore()) shuffleSlots(order_);
     }
     co_await seconds(0.4f);
     Node& lower = *board().find("MainPanelAdditionPuzzle/LowerPanel");
-    for (int i = 0; i < int(order.size()); ++i) {
-        const std::string& token = order[std::size_t(i)];
+    for (int i = 0; i < int(order_.size()); ++i) {
+        const std::string& token = order_[std::size_t(i)];
         Node& piece = lower.child(i).child(0);
         ArabicLanguageController::showNumber(*piece.find("Text")->get<Text>(), token);
         piece.setName(token);
@@ -43,7 +43,7 @@ Routine PuzzleGame::showBoard(bool isReplay) {
     if (hasPlayedBefore())
         startRingHelp();
     else
-        showHand(pieces.front(), *blocks.front().node);
+        showHand(pieces.front(), *blocks_.front().node);
 }
 
 void PuzzleGame::fillBlock(int index, const std::string& token) {
@@ -56,17 +56,17 @@ void PuzzleGame::fillBlock(int index, const std::string& token) {
     fadeTo(text.node(), 1, 0.5f);
     target.setName(token);
     block.setName("block" + std::to_string(index) + "_" + token);
-    blocks.push_back({block, target, token});
+    blocks_.push_back({block, target, token});
 }
 
 const PuzzleGame::Block* PuzzleGame::openBlock() const {
-    const auto open = std::find_if(blocks.begin(), blocks.end(), [](const Block& b) { return !b.isSolved; });
-    return open == blocks.end() ? nullptr : &*open;
+    const auto open = std::find_if(blocks_.begin(), blocks_.end(), [](const Block& b) { return !b.isSolved; });
+    return open == blocks_.end() ? nullptr : &*open;
 }
 
 DragGame::Drop PuzzleGame::judge(Piece& piece) {
     bool wasNear = false;
-    for (Block& block : blocks) {
+    for (Block& block : blocks_) {
         if (block.isSolved) continue;
         const float away = distance(piece.node->position(), block.target->position());
         wasNear = wasNear || away < Near;
@@ -92,7 +92,7 @@ void PuzzleGame::take(Block& block, Piece& piece) {
 
 // Tovik cheers for a new piece. At the last but one his friend looks in, too.
 void PuzzleGame::react(const Piece& piece) {
-    const int placed = int(std::count_if(blocks.begin(), blocks.end(), [](const Block& b) { return b.isSolved; }));
+    const int placed = int(std::count_if(blocks_.begin(), blocks_.end(), [](const Block& b) { return b.isSolved; }));
     if (placed == 4) {
         const auto left =
             std::find_if(pieces.begin(), pieces.end(), [&](const Piece& p) { return !p.isPlaced && &p != &piece; });
@@ -138,7 +138,7 @@ Routine PuzzleGame::clearBoard() {
 
 std::vector<Ref<Node>> PuzzleGame::equation() const {
     std::vector<Ref<Node>> tokens;
-    for (const Block& block : blocks) tokens.push_back(block.target);
+    for (const Block& block : blocks_) tokens.push_back(block.target);
     return tokens;
 }
 

@@ -28,8 +28,8 @@ private:
     void react(const Piece& piece);
     void startRingHelp();
 
-    std::vector<Block> blocks;
-    std::vector<std::string> order; // of the pieces, from left to right
+    std::vector<Block> blocks_;
+    std::vector<std::string> order_; // of the pieces, from left to right
 };
 
 } // namespace abacoro
