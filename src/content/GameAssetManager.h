@@ -21,6 +21,7 @@ private:
     std::string name_;
 };
 
+// Opens packs and finds them again by name. What is in an open pack is also found like the app's own content.
 class GameAssetManager {
 public:
     static const std::map<std::string, ContentPack>& ContentPacks() { return packs(); }

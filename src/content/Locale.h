@@ -13,6 +13,7 @@ struct LangaugeRegion {
     std::string regionId;
 };
 
+// An entry of the list of languages. It never changes while the app runs.
 struct Locale {
     enum class LanguageType { LTR = 0, RTL = 1 };
 

@@ -20,6 +20,8 @@ struct TextFormation {
     std::string fill(std::string text) const;
 };
 
+// Changes the language and answers with texts by their names. Texts on the screen follow by themselves
+// (LocalizationExtention.h).
 class LocaleManager : public Singleton<LocaleManager> {
 public:
     std::vector<Locale> locales;

@@ -23,6 +23,7 @@ enum class Themes {
     EnvironmentDay,
 };
 
+// Anybody may read these at any time. What is the child's own changes when another child plays.
 class ConstantData : public Singleton<ConstantData> {
 public:
     // What the grown-up gate opens after a right answer.

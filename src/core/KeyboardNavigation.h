@@ -35,6 +35,7 @@ private:
     bool storelastStatus = true;
 };
 
+// An entry of a focus list.
 struct Explicit_Selectable {
     Ref<Node> selectableObject; // what gets the focus
     Ref<Node> HighLightParent;  // what the frame is fitted to

@@ -1,5 +1,7 @@
 #include "core/RabbitRunning.h"
 
+#include <array>
+
 #include "content/AudioManager.h"
 #include "core/App.h"
 #include "core/GameUIController.h"
@@ -16,7 +18,16 @@ const ComponentType<RabbitRunning> type{"RabbitRunning"};
 const Registered<ScenePart> part{placedScreen(ScenePlace::Characters, "Templates/Scenes/RewardRabbit")};
 
 constexpr float Scale = 28, ScaleOnTall = 26;
+
+// Her places count from the middle of the screen.
+constexpr Vec2 DancesFrom{850, -200};
+constexpr float DancesAt = 450, DancesAtOnTall = 300, DancesAtTurnedTall = 315; // the last: it became tall meanwhile
 constexpr float LeftOfScreen = -680;
+constexpr Vec2 LooksOutTo{315, -40};
+constexpr Vec2 SkatesFrom{920, -267};
+constexpr Vec2 HopsFrom{650, -316.4f};
+constexpr std::array<float, 3> HopsTo{200, -250, -700};
+constexpr std::array<Vec2, 2> Hands{{{3.79f, 5.6f}, {-2.79f, 7.04f}}}; // from her own middle, as she throws
 
 } // namespace
 
@@ -27,7 +38,7 @@ void RabbitRunning::started() {
     ResolutionDetector::OnResolutionChangedEvent.subscribe(*this, [this](Vec2) {
         if (!GameUIController::Instance().isGoodJobScreenPresent) return;
         const bool isTall = GameUIController::TallScreenSize();
-        moveXTo(RabbitSkelaton->node(), isTall ? 315 : 450, isTall ? 1 : 0.6f);
+        moveXTo(RabbitSkelaton->node(), isTall ? DancesAtTurnedTall : DancesAt, isTall ? 1 : 0.6f);
         RabbitSkelaton->node().setScale(isTall ? ScaleOnTall : Scale);
     });
 }
@@ -60,11 +71,11 @@ void RabbitRunning::HideRabbit() {
 // ---- after a good job
 
 void RabbitRunning::GoodJobDance() {
-    begin({850, -200}, GameUIController::TallScreenSize() ? ScaleOnTall : Scale, 6, dance());
+    begin(DancesFrom, GameUIController::TallScreenSize() ? ScaleOnTall : Scale, 6, dance());
 }
 Routine RabbitRunning::dance() {
     const bool isTall = GameUIController::TallScreenSize();
-    moveXTo(RabbitSkelaton->node(), isTall ? 300 : 450, isTall ? 1 : 0.6f);
+    moveXTo(RabbitSkelaton->node(), isTall ? DancesAtOnTall : DancesAt, isTall ? 1 : 0.6f);
     co_await seconds(0.1f);
     co_await act("Dance_P");
     for (;;)
@@ -90,7 +101,7 @@ Routine RabbitRunning::lookOut() {
     Node& rabbit = RabbitSkelaton->node();
     rabbit.setTurn(-40);
     effect("StickerLaughSound");
-    moveTo(rabbit, {315, -40}, 0.3f).ease(Ease::Linear);
+    moveTo(rabbit, LooksOutTo, 0.3f).ease(Ease::Linear);
     co_await act("Sticker_Board");
     co_await moveTo(rabbit, {0, 0}, 0.5f).ease(Ease::Linear);
     HideRabbit();
@@ -98,7 +109,7 @@ Routine RabbitRunning::lookOut() {
 
 // ---- past the present
 
-void RabbitRunning::RabbitWithSketing() { begin({920, -267}, Scale, 5, skate()); }
+void RabbitRunning::RabbitWithSketing() { begin(SkatesFrom, Scale, 5, skate()); }
 Routine RabbitRunning::skate() {
     constexpr float Beyond = -1250, Seconds = 6;
     co_await seconds(0.1f);
@@ -112,7 +123,7 @@ Routine RabbitRunning::skate() {
 
 // With both hands. It stays in the air while she goes on.
 void RabbitRunning::throwConfetti() {
-    for (const Vec2 hand : {Vec2{3.79f, 5.6f}, Vec2{-2.79f, 7.04f}}) {
+    for (const Vec2 hand : Hands) {
         Node* confetti = ParticleSpawner::Instance().Spawn("rabbit_throw_confetti", RabbitSkelaton->node(), hand);
         if (!confetti) return;
         confetti->setScale(1 / Scale);
@@ -124,13 +135,13 @@ void RabbitRunning::throwConfetti() {
 
 // ---- in three hops from one side to the other
 
-void RabbitRunning::RabbitPassWithJump() { begin({650, -316.4f}, Scale, 6, hopPast()); }
+void RabbitRunning::RabbitPassWithJump() { begin(HopsFrom, Scale, 6, hopPast()); }
 Routine RabbitRunning::hopPast() {
-    for (const float x : {200.f, -250.f, -700.f}) {
+    for (const float x : HopsTo) {
         RunningRoutine hop = start(act("Jump"));
         co_await seconds(0.19f);
         co_await moveXTo(RabbitSkelaton->node(), x, 0.7f);
-        if (x > -700) effect("DoubleJumpSound");
+        if (x != HopsTo.back()) effect("DoubleJumpSound");
         co_await hop;
     }
     HideRabbit();

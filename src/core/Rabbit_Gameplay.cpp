@@ -14,6 +14,13 @@ const ComponentType<Rabbit_Gameplay> type{"Rabbit_Gameplay"};
 
 // Places count from the lower right corner of the screen.
 constexpr Vec2 Outside{500, 100};
+constexpr float LeansTo = 10, LeanTurn = 40;
+constexpr float BelowScreen = -400, LooksUpTo = -30; // where there is no room at the side
+constexpr Vec2 WaitsAt{20, -150};
+constexpr Vec2 JumpsAt{-503, -48}, JumpsAtOnTall{-403, -48};
+// A cut-out of the screen would hide her at the usual places.
+constexpr float LeansToAtNotch = 80, LeanTurnAtNotch = 60;
+constexpr Vec2 WaitsAtNotch{-47, -150};
 
 } // namespace
 
@@ -40,17 +47,17 @@ void Rabbit_Gameplay::RabbitEnterWithBoard(bool hasRoom) {
     start(lookIn(hasRoom));
 }
 Routine Rabbit_Gameplay::lookIn(bool hasRoom) {
-    constexpr float UsualHeight = 640, BeforeLastPiece = 178;        // from the middle
-    const bool isNotch = GameUIController::isNotchDevice;            // the cut-out would hide her
+    constexpr float UsualHeight = 640, BeforeLastPiece = 178; // from the middle
+    const bool isNotch = GameUIController::isNotchDevice;
     const float higher = (world().canvasSize().y - UsualHeight) / 2; // between the pieces and the board
     const float free = BeforeLastPiece - world().canvasSize().x / 2;
-    const Vec2 from = hasRoom ? Outside + Vec2{0, higher} : Vec2{free, -400};
-    const Vec2 to = hasRoom ? Vec2{isNotch ? 80.f : 10.f, from.y} : Vec2{free, -30};
+    const Vec2 from = hasRoom ? Outside + Vec2{0, higher} : Vec2{free, BelowScreen};
+    const Vec2 to = hasRoom ? Vec2{isNotch ? LeansToAtNotch : LeansTo, from.y} : Vec2{free, LooksUpTo};
     Node& rabbit = RabbitSkeletonPlayer->node();
     rabbit.setAnchored(from);
     rabbit.setTurn(0);
     moveTo(rabbit, to, 0.3f);
-    if (hasRoom) turnTo(rabbit, isNotch ? 60 : 40, 0.3f);
+    if (hasRoom) turnTo(rabbit, isNotch ? LeanTurnAtNotch : LeanTurn, 0.3f);
     co_await act("Enter_With_Board");
     turnTo(rabbit, 0, 0.5f);
     co_await moveTo(rabbit, from, 0.5f).ease(Ease::Linear);
@@ -66,7 +73,7 @@ Routine Rabbit_Gameplay::wait(float time) {
     co_await seconds(time);
     Node& rabbit = RabbitSkeletonPlayer->node();
     waits_ = true;
-    moveTo(rabbit, {GameUIController::isNotchDevice ? -47.f : 20.f, -150}, 0.2f);
+    moveTo(rabbit, GameUIController::isNotchDevice ? WaitsAtNotch : WaitsAt, 0.2f);
     turnTo(rabbit, 15, 0.2f);
     co_await act("See_Board_Entry");
     for (;;)
@@ -92,7 +99,7 @@ void Rabbit_Gameplay::HappyJumpRabbit() {
 }
 Routine Rabbit_Gameplay::jump() {
     Node& rabbit = RabbitSkeletonPlayer->node();
-    rabbit.setAnchored({GameUIController::ExtraTallScreenSize() ? -403.f : -503.f, -48});
+    rabbit.setAnchored(GameUIController::ExtraTallScreenSize() ? JumpsAtOnTall : JumpsAt);
     rabbit.setTurn(0);
     start(AudioManager::Instance().PlayClip(sounds().find("matchJumpSound"), 0.2f, SoundType::None));
     co_await act("Jump_Fly");

@@ -24,6 +24,7 @@ struct RewardScreen {
     float boardAfter = 0;                // Tovik holds up his board so long after it began to move
 };
 
+// A game asks it when it is finished. If a reward follows, the game waits until `next` of its GameMode is called.
 class ScreenManager : public Singleton<ScreenManager> {
 public:
     // Counts a finished game; true if a reward follows.

@@ -36,6 +36,8 @@ private:
     Ref<Node> hidden_;
 };
 
+// Opens screens, closes them, and knows which one is on top. Whoever follows the screens listens to
+// OnScreenStatusUpdatedEvent.
 class StackManager : public Singleton<StackManager> {
 public:
     // Opens a screen: the one that waits in the scene, or a new one from "Templates/UIScreens/" and its name. Null if

@@ -36,6 +36,7 @@ enum class CharacterModuleStatus {
     IdleTimer_Reset,
 };
 
+// Lends him out and takes him back; what he does there is up to ManageTovikParent.
 class MainScreen_Tovik : public Singleton<MainScreen_Tovik> {
 public:
     // Covers the screen for LoadingScreenTime seconds, while what lies behind changes.

@@ -11,6 +11,7 @@
 
 namespace abacoro {
 
+// One certificate, and what it takes to earn it.
 struct Certificates {
     int id;
     const char* certificateType; // what it is for, in English
@@ -18,6 +19,7 @@ struct Certificates {
     int maxCount;                // finished levels
 };
 
+// Counts for the child who plays now, and answers questions about that child only.
 class CertificatesManager : public Singleton<CertificatesManager> {
 public:
     // One more finished level. Once a certificate is complete nothing changes any more.

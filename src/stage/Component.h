@@ -28,6 +28,8 @@ struct Pointer {
     Ref<Node> dragged;
 };
 
+// The base of all of them. A class overrides the steps and events that it needs and is spared the others. Its routines,
+// calls and subscriptions end with it.
 class Component : public Object {
 public:
     Node& node() const { return *node_; }

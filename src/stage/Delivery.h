@@ -12,7 +12,7 @@
 //   silent      the service never answers
 //   stuck       a fetch begins and gets no further
 //   error       a fetch breaks off half-way
-// Without a network every request fails, and on mobile data ("wifi" is off) a fetch waits for leave.
+// Without a network every request fails, and on mobile data ("wifi" is off) a fetch waits for permission.
 #pragma once
 
 #include <cstdint>
@@ -36,6 +36,7 @@ public:
 // A file on its way. Nothing stands under the target's name before the whole file does.
 class Transfer;
 
+// Asks how large a pack is, so that one can say so before it is fetched. Step it until its state is no longer Asked.
 class PackSize {
 public:
     explicit PackSize(const std::string& pack);
@@ -48,6 +49,7 @@ private:
     std::unique_ptr<Transfer> transfer_;
 };
 
+// Brings one pack onto the device. Step it until it is Stored or has Failed; on mobile data it waits for permission.
 class PackFetch {
 public:
     explicit PackFetch(const std::string& pack);

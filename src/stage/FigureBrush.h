@@ -11,12 +11,14 @@
 
 namespace stage {
 
+// One drawing on the texture, such as a hand or an ear.
 struct FigurePart {
     std::string name;
     Rect pixels; // on the texture, y down
     Rect box;    // around the joint, y down
 };
 
+// All parts of a figure, and the colours of its fur.
 struct FigureSheet {
     std::vector<FigurePart> parts;
     Color middleFur, darkFur;    // what the light fur is multiplied with in half light and in shadow
@@ -26,6 +28,7 @@ struct FigureSheet {
     int part(std::string_view name) const;
 };
 
+// The triangles of a figure, painted in one go.
 struct FigureMesh {
     std::vector<Vertex> vertices;
     std::vector<int> indices;

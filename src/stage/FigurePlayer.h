@@ -12,6 +12,7 @@
 
 namespace stage {
 
+// What a player tells about its clips.
 struct FigureNotice {
     enum class Kind { Started, Completed, Interrupted, Event };
     Kind kind;
@@ -19,6 +20,8 @@ struct FigureNotice {
     std::string event; // for Kind::Event
 };
 
+// One clip runs at a time, and others can wait for its end. Breathing, blinking and the moving mouth are added to every
+// clip.
 class FigurePlayer {
 public:
     explicit FigurePlayer(std::shared_ptr<const FigureData> data);

@@ -22,6 +22,8 @@ struct Glyph {
     std::uint32_t letter; // the letter it begins with, counted from the start of the run
     Vec2 place;           // from the start of the run, on the base line
 };
+
+// Letters of one font in a row, ready to be painted.
 struct GlyphRun {
     std::vector<Glyph> glyphs;
     float width = 0;
@@ -35,6 +37,7 @@ struct Mask {
     Mask(int w, int h) : width(w), height(h), covered(std::size_t(w) * std::size_t(h)) {}
 };
 
+// One font file. It tells which letters it has, sets them in a row, and paints such a row into a mask.
 class Font {
 public:
     // Null if the file is missing or broken; that is logged.
@@ -54,6 +57,7 @@ private:
     std::unique_ptr<Inside> in_;
 };
 
+// Fonts that write a text together: each letter is drawn by the first that has it.
 class FontFamily {
 public:
     // The font that draws this letter. If none has it, the first one, which draws a box; that is logged once.
@@ -66,6 +70,7 @@ private:
     std::vector<std::shared_ptr<File>> files_;
 };
 
+// Gives out the families by name. They stay good until other content is opened; whoever keeps one compares `edition`.
 class Fonts {
 public:
     // An unknown or empty name gives the common family.

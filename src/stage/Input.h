@@ -10,6 +10,7 @@
 
 namespace stage {
 
+// One finger in one frame.
 struct Touch {
     enum class Phase { Began, Moved, Still, Ended, Cancelled };
     int finger = 0;
@@ -18,6 +19,8 @@ struct Touch {
     Vec2 moved;
 };
 
+// What fingers, mouse and keyboard do. Whoever owns the window reports it; the app asks for it once a frame, or gets it
+// as events on its nodes (see Component.h).
 class Input {
 public:
     // ---- what the window or the robot reports, in canvas points; taken in at the start of the next frame

@@ -128,7 +128,6 @@ public:
     bool catchesTouches = true;
     // Off: buttons of the subtree do not answer.
     bool interactive = true;
-    // Off for pictures that let touches through although they are painted.
     bool clips = false;    // nothing of the subtree is painted or touched outside its rectangle
     float touchMargin = 0; // the touch area reaches so much beyond the rectangle
     // An order of its own counts only while the switch is on; else it is painted at its place in the tree. Inside

@@ -33,6 +33,7 @@ struct Absent : std::logic_error {
     Absent() : std::logic_error("a node or component that is gone was used") {}
 };
 
+// Points to something that may end at any time. From then on it reads as null, and using it throws Absent.
 template <class T> class Ref {
 public:
     Ref() = default;

@@ -20,6 +20,7 @@ public:
     float margin = 0; // larger than the node by so much on each side; negative: smaller
 };
 
+// All areas that are shown. Once a frame it compares them and gives the notices.
 class Overlaps {
 public:
     void add(OverlapArea& area) { areas_.emplace_back(area); }

@@ -19,12 +19,14 @@ public:
 };
 using TextureRef = std::shared_ptr<Texture>;
 
+// A corner of a triangle.
 struct Vertex {
     Vec2 position; // canvas units
     Vec2 texture;  // pixels of the texture, from its upper left corner, y down
     Color color;
 };
 
+// Takes triangles in canvas units, back to front. Whoever draws gets it for the length of one frame.
 class Painter {
 public:
     virtual ~Painter() = default;

@@ -1,6 +1,6 @@
 // What another program may ask of the app while it plays it. The robot knows the stage only; who knows the answer
 // registers it in a file of its own:
-//     const Probe top{"top", [](std::string_view) { return StackManager::Instance->GetPeekScreenName(); }};
+//     const Probe top{"top", [](std::string_view) { return StackManager::Instance().GetPeekScreenName(); }};
 //
 // Words that do something answer with what went wrong, or with nothing if all is well:
 //   start WHERE      begins the app: at its beginning, or "hub" for the home screen at once

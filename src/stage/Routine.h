@@ -28,6 +28,7 @@ struct Wait {
     std::function<bool()> condition;
 };
 
+// What such a function gives back. It does nothing until a component starts it or another routine waits for it.
 class Routine {
 public:
     struct promise_type {

@@ -11,6 +11,7 @@
 
 namespace stage {
 
+// One movement while it runs. Others hold it by a Tween.
 struct TweenState {
     Ref<Node> node;
     std::string name;
@@ -27,6 +28,8 @@ struct TweenState {
     bool endsAtRest = false; // also when it is stopped
 };
 
+// Runs what is due and forgets what has ended. Components use it through their own `start` and `call`, and tweens are
+// made by the functions of Tween.h.
 class Scheduler {
 public:
     RunningRoutine start(Component& owner, std::string_view name, Routine routine);

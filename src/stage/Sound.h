@@ -88,6 +88,7 @@ private:
     SoundId main_ = 0;
 };
 
+// Knows all clips and owns the named outputs. It advances with the app's clock and tells the device what to play.
 class Sounds {
 public:
     // Gives the bytes of a file of the content, from any thread.

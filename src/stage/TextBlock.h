@@ -24,6 +24,7 @@ enum class Align {
     LowerRight,
 };
 
+// How a text looks and how it fills its box.
 struct TextStyle {
     std::string font; // a family of Fonts; empty for the common one
     float size = 40;  // less if a word is longer than a line

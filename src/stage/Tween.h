@@ -46,6 +46,7 @@ Ease easeNamed(std::string_view name);
 
 struct TweenState;
 
+// A running movement: says how it runs, stops it, or waits for its end. It goes on when nobody holds this any more.
 class Tween {
 public:
     explicit Tween(std::shared_ptr<TweenState> state) : state_(std::move(state)) {}

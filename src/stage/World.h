@@ -21,6 +21,7 @@ namespace stage {
 class Painter;
 class Scheduler;
 
+// Seconds since the start. Game time can be slowed or stopped, real time cannot.
 struct Clock {
     double game = 0; // waits, tweens, calls, animations
     double real = 0; // the input gate and the few places that say so
@@ -30,6 +31,7 @@ struct Clock {
     long frames = 0;
 };
 
+// Owns the scene and runs it, one frame after the other. Everybody may ask it for nodes, time, input and chance.
 class World {
 public:
     World();

@@ -45,6 +45,8 @@ struct Piece {
     bool isPlaced = false;
 };
 
+// The frame of all six. A derived class fills the board and judges where pieces are let go; touches, hints, the way on
+// and the child's report are looked after here.
 class DragGame : public Component {
 public:
     // The way on: after Next, a reward or the certificate's notice. It counts once for every solved board.

@@ -12,6 +12,7 @@
 namespace abacoro {
 using namespace stage;
 
+// Two numbers and their sum or difference.
 struct SumDetails {
     int FirstNumber = 0, SecondNumber = 0, Answer = 0;
     friend bool operator==(const SumDetails&, const SumDetails&) = default;
@@ -22,6 +23,7 @@ struct QuestionsGenerator {
     static std::vector<SumDetails> GeneratePossibleQuestion(int startFrom, int endAt, std::string_view operatorType);
 };
 
+// The question of the moment, with the answers to choose from. It remembers what was asked; each game has its own.
 class Questions {
 public:
     // Numbers never exceed `largest`. Some games throw away half a pool when the widest stage begins.
