@@ -22,6 +22,11 @@ constexpr Uint32 PrefetchKept = 15000; // milliseconds
 // then kept at that size, which needs a quarter of the memory.
 constexpr float SmallScreen = 1.21f;
 
+// From so many pixels of a picture for each pixel of the screen on, its smaller versions are looked at.
+constexpr float MostShrunk = 1.4f;
+// Below so many pixels of the screen, a solid part of a picture is not worth drawing by itself.
+constexpr float SmallestSolid = 128;
+
 // Colours come multiplied by their opacity. A colour without opacity is then simply added to what is there, so that
 // glowing and ordinary things can be drawn in one go.
 SDL_BlendMode blending() {
@@ -76,10 +81,11 @@ public:
                 " pixels: " + SDL_GetError());
             return;
         }
-        SDL_SetTextureBlendMode(texture, blending());
         SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
         SDL_UpdateTexture(texture, nullptr, full.bytes.data(), full.width * 4);
         fillsBorder = pixels.fillsBorder;
+        solid = pixels.solid;
+        hasSmaller = usesSmaller = false;
         if (screen->usesOpenGl && pixels.levels.size() > first + 1 &&
             SDL_GL_BindTexture(texture, nullptr, nullptr) == 0) {
             screen->pixelStore(GL_UNPACK_ROW_LENGTH, 0);
@@ -89,9 +95,16 @@ public:
                                  GL_UNSIGNED_INT_8_8_8_8_REV, level.bytes.data());
             }
             screen->texParameter(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, GLint(pixels.levels.size() - first) - 1);
-            screen->texParameter(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
             SDL_GL_UnbindTexture(texture);
+            hasSmaller = true;
         }
+    }
+
+    void useSmaller(bool on) {
+        if (!hasSmaller || usesSmaller == on || SDL_GL_BindTexture(texture, nullptr, nullptr) != 0) return;
+        screen->texParameter(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, on ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+        SDL_GL_UnbindTexture(texture);
+        usesSmaller = on;
     }
 
     std::shared_ptr<Screen> screen;
@@ -99,6 +112,8 @@ public:
     SDL_Texture* texture = nullptr;
     std::shared_ptr<const PictureLoader::Job> job; // until the pixels have come
     bool fillsBorder = false, isReduced = false;
+    Rect solid;
+    bool hasSmaller = false, usesSmaller = false;
 };
 
 SdlPainter::SdlPainter(SDL_Window* window) : screen_(std::make_shared<Screen>()) {
@@ -151,7 +166,7 @@ void SdlPainter::begin(int pixelWidth, int pixelHeight, float pixelsPerUnit, Col
 
 void SdlPainter::end() {
     flush();
-    current_.reset();
+    current_ = {};
     if (drawsInMemory_)
         SDL_RenderFlush(screen_->renderer);
     else
@@ -247,17 +262,20 @@ TextureRef SdlPainter::pixels(int pixelWidth, int pixelHeight, std::span<const s
     return made;
 }
 
-void SdlPainter::triangles(const TextureRef& texture, std::span<const Vertex> added, std::span<const int> order) {
+void SdlPainter::triangles(const TextureRef& texture, std::span<const Vertex> corners, std::span<const int> order) {
     const auto picture = std::static_pointer_cast<Picture>(texture);
-    if (picture && !prepare(*picture)) return;
+    if (!picture || prepare(*picture)) add({picture, false, true}, corners, order);
+}
+
+void SdlPainter::add(const Way& way, std::span<const Vertex> added, std::span<const int> order) {
     applyClip();
-    if (picture != current_) {
+    if (way != current_) {
         flush();
-        current_ = picture;
+        current_ = way;
     }
     const int first = int(corners_.size());
     const Vec2 middle{width_ / 2.f, height_ / 2.f};
-    const Vec2 part = picture ? Vec2{1 / picture->pixelCount.x, 1 / picture->pixelCount.y} : Vec2{};
+    const Vec2 part = way.picture ? Vec2{1 / way.picture->pixelCount.x, 1 / way.picture->pixelCount.y} : Vec2{};
     for (const Vertex& corner : added)
         corners_.push_back({{middle.x + corner.position.x * scale_, middle.y - corner.position.y * scale_},
                             multiplied(corner.color, glowing_),
@@ -265,15 +283,63 @@ void SdlPainter::triangles(const TextureRef& texture, std::span<const Vertex> ad
     for (const int i : order) indices_.push_back(first + i);
 }
 
-// The edge of a turned picture would show steps. It gets a seam one pixel wide that fades to nothing.
+void SdlPainter::addQuad(const Way& way, const Rect& source, const Rect& target, const Affine& place, Color tint) {
+    const float right = target.x + target.w, top = target.y + target.h;
+    const float east = source.x + source.w, south = source.y + source.h;
+    const Vertex corners[] = {{place({target.x, top}), {source.x, source.y}, tint},
+                              {place({right, top}), {east, source.y}, tint},
+                              {place({right, target.y}), {east, south}, tint},
+                              {place({target.x, target.y}), {source.x, south}, tint}};
+    static constexpr int order[] = {0, 1, 2, 0, 2, 3};
+    add(way, corners, order);
+}
+
 void SdlPainter::quad(const TextureRef& texture, const Rect& source, const Rect& target, const Affine& place,
                       Color tint) {
     const auto picture = std::static_pointer_cast<Picture>(texture);
-    const bool upright = (place.b == 0 && place.c == 0) || (place.a == 0 && place.d == 0);
-    const bool reachesEdge = !picture || (prepare(*picture) && picture->fillsBorder);
+    if (picture && !prepare(*picture)) return;
     const float across = std::hypot(place.a, place.b) * scale_, up = std::hypot(place.c, place.d) * scale_;
-    if (upright || !reachesEdge || target.w * across < 2 || target.h * up < 2)
-        return Painter::quad(texture, source, target, place, tint);
+    const float width = target.w * across, height = target.h * up; // in pixels of the screen
+    const float kept = picture && picture->isReduced ? 0.5f : 1.f;
+    const Way way{picture, false, source.w * kept > width * MostShrunk || source.h * kept > height * MostShrunk};
+    if (place.b == 0 && place.c == 0) {
+        if (tint.a < 1 || glowing_ || way.isShrunk) return addQuad(way, source, target, place, tint);
+        if (!picture) return addQuad({nullptr, true, false}, source, target, place, tint);
+        return addUpright(way, source, target, place, tint);
+    }
+    const bool isTurnedSquarely = place.a == 0 && place.d == 0, reachesEdge = !picture || picture->fillsBorder;
+    if (isTurnedSquarely || !reachesEdge || width < 2 || height < 2) return addQuad(way, source, target, place, tint);
+    addSeamed(way, source, target, place, tint);
+}
+
+// The solid part of a large picture is drawn by itself, the rest as a frame around it.
+void SdlPainter::addUpright(const Way& way, const Rect& source, const Rect& target, const Affine& place, Color tint) {
+    const Rect& solid = way.picture->solid;
+    const float x[] = {source.x, std::max(source.x, solid.x), std::min(source.x + source.w, solid.x + solid.w),
+                       source.x + source.w};
+    const float y[] = {source.y, std::max(source.y, solid.y), std::min(source.y + source.h, solid.y + solid.h),
+                       source.y + source.h};
+    const Vec2 size{target.w / source.w, target.h / source.h}; // of a pixel of the picture
+    const float least = SmallestSolid / scale_;
+    if ((x[2] - x[1]) * size.x * std::abs(place.a) < least || (y[2] - y[1]) * size.y * std::abs(place.d) < least)
+        return addQuad(way, source, target, place, tint);
+    const auto piece = [&](bool isSolid, int left, int top, int right, int bottom) {
+        const Rect from{x[left], y[top], x[right] - x[left], y[bottom] - y[top]};
+        if (from.w <= 0 || from.h <= 0) return;
+        const Rect to{target.x + (from.x - source.x) * size.x, target.y + (source.y + source.h - y[bottom]) * size.y,
+                      from.w * size.x, from.h * size.y};
+        addQuad({way.picture, isSolid, way.isShrunk}, from, to, place, tint);
+    };
+    piece(false, 0, 0, 3, 1);
+    piece(false, 0, 1, 1, 2);
+    piece(false, 2, 1, 3, 2);
+    piece(false, 0, 2, 3, 3);
+    piece(true, 1, 1, 2, 2);
+}
+
+// The edge of a turned picture would show steps. It gets a seam one pixel wide that fades to nothing.
+void SdlPainter::addSeamed(const Way& way, const Rect& source, const Rect& target, const Affine& place, Color tint) {
+    const float across = std::hypot(place.a, place.b) * scale_, up = std::hypot(place.c, place.d) * scale_;
     const Vec2 half{0.5f / across, 0.5f / up};
     const Vec2 inside{half.x * source.w / target.w, half.y * source.h / target.h};
     const Color clear = tint.faded(0);
@@ -291,14 +357,21 @@ void SdlPainter::quad(const TextureRef& texture, const Rect& source, const Rect&
     };
     static constexpr int order[] = {0, 1, 2, 0, 2, 3, 4, 5, 1, 4, 1, 0, 5, 6, 2,
                                     5, 2, 1, 6, 7, 3, 6, 3, 2, 7, 4, 0, 7, 0, 3};
-    triangles(texture, seam, order);
+    add(way, seam, order);
 }
 
 void SdlPainter::flush() {
     if (!indices_.empty()) {
-        SDL_SetRenderDrawBlendMode(screen_->renderer, blending());
-        SDL_RenderGeometry(screen_->renderer, current_ ? current_->texture : nullptr, corners_.data(),
-                           int(corners_.size()), indices_.data(), int(indices_.size()));
+        const SDL_BlendMode mode = current_.isSolid ? SDL_BLENDMODE_NONE : blending();
+        SDL_Texture* texture = nullptr;
+        if (Picture* picture = current_.picture.get()) {
+            picture->useSmaller(current_.isShrunk);
+            texture = picture->texture;
+            SDL_SetTextureBlendMode(texture, mode);
+        }
+        SDL_SetRenderDrawBlendMode(screen_->renderer, mode);
+        SDL_RenderGeometry(screen_->renderer, texture, corners_.data(), int(corners_.size()), indices_.data(),
+                           int(indices_.size()));
         ++nowCalls_;
     }
     corners_.clear();

@@ -54,6 +54,18 @@ private:
     struct Screen;
     class Picture;
 
+    // How triangles are drawn. Those that follow one another in the same way are drawn in one go.
+    struct Way {
+        std::shared_ptr<Picture> picture;
+        bool isSolid = false;  // nothing shines through, so that the graphics library can leave out what is behind
+        bool isShrunk = false; // needs the smaller versions of the picture, which take longer to look up
+
+        bool operator==(const Way&) const = default;
+    };
+    void add(const Way& way, std::span<const Vertex> corners, std::span<const int> order);
+    void addQuad(const Way& way, const Rect& source, const Rect& target, const Affine& place, Color tint);
+    void addUpright(const Way& way, const Rect& source, const Rect& target, const Affine& place, Color tint);
+    void addSeamed(const Way& way, const Rect& source, const Rect& target, const Affine& place, Color tint);
     void flush();
     void applyClip();
     bool prepare(Picture& picture);
@@ -67,8 +79,8 @@ private:
     std::vector<std::weak_ptr<Picture>> expected_;
     std::vector<std::pair<Uint32, TextureRef>> prefetched_;
 
-    // What is drawn together, because it uses the same texture.
-    std::shared_ptr<Picture> current_;
+    // What is drawn together.
+    Way current_;
     std::vector<SDL_Vertex> corners_;
     std::vector<int> indices_;
     std::vector<SDL_Rect> clips_;

@@ -97,8 +97,44 @@ bool reachesBorder(const Pixels::Level& image) {
     return false;
 }
 
+// Searched for in cells of this many pixels. Smoothing mixes the pixels beside the part into it, so that it keeps a
+// distance from them.
+constexpr int SolidCell = 32, SolidMargin = 4;
+
+Rect solidPart(const Pixels::Level& image) {
+    const int columns = std::max(1, image.width / SolidCell), rows = std::max(1, image.height / SolidCell);
+    const auto left = [&](int column) { return column * image.width / columns; };
+    const auto top = [&](int row) { return row * image.height / rows; };
+    const auto isSolid = [&](int column, int row) {
+        for (int y = top(row); y < top(row + 1); ++y)
+            for (int x = left(column); x < left(column + 1); ++x)
+                if (image.bytes[4 * (std::size_t(y) * image.width + x) + 3] < 255) return false;
+        return true;
+    };
+    Rect best;
+    std::vector<int> above(std::size_t(columns), 0); // solid cells in each column, from this row upwards
+    for (int row = 0; row < rows; ++row) {
+        for (int column = 0; column < columns; ++column)
+            above[std::size_t(column)] = isSolid(column, row) ? above[std::size_t(column)] + 1 : 0;
+        for (int first = 0; first < columns; ++first)
+            for (int last = first, height = rows; last < columns; ++last) {
+                height = std::min(height, above[std::size_t(last)]);
+                if (height == 0) break;
+                const int west = left(first), east = left(last + 1), north = top(row + 1 - height),
+                          south = top(row + 1);
+                if (float(east - west) * float(south - north) > best.w * best.h)
+                    best = {float(west), float(north), float(east - west), float(south - north)};
+            }
+    }
+    const auto distance = [](float edge, float border) { return edge == border ? 0.f : float(SolidMargin); };
+    const float west = distance(best.x, 0), east = distance(best.x + best.w, float(image.width));
+    const float north = distance(best.y, 0), south = distance(best.y + best.h, float(image.height));
+    return {best.x + west, best.y + north, std::max(0.f, best.w - west - east), std::max(0.f, best.h - north - south)};
+}
+
 std::shared_ptr<const Pixels> finish(Pixels::Level image) {
     auto pixels = std::make_shared<Pixels>();
+    pixels->solid = solidPart(image);
     pixels->fillsBorder = reachesBorder(image);
     pixels->levels.push_back(std::move(image));
     while (pixels->levels.size() <= SmallerVersions) {

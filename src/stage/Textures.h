@@ -34,6 +34,8 @@ struct Pixels {
     std::vector<Level> levels;
     // Something is painted right up to the border, so that a turned picture needs its edges smoothed.
     bool fillsBorder = false;
+    // The largest part without any opacity below 1, y down. What lies behind it need not be drawn.
+    Rect solid;
 };
 
 // A picture file of the content, or of the disk if the path begins with "/". Null, with a line in the log, if it is

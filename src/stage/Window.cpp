@@ -34,6 +34,8 @@ Window::Window(const std::string& name, const std::string& iconPicture) {
     // Without a desktop that answers, SDL would go on where nobody sees it; fine only for those who ask for that.
     if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen" && !SDL_GetHint(SDL_HINT_VIDEODRIVER))
         throw std::runtime_error("No screen: the desktop does not answer");
+    // Nothing here has a depth. Without room for it, a machine that draws in software leaves out what is hidden.
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
     SDL_Rect room{0, 0, 1136, 640};
     SDL_GetDisplayUsableBounds(0, &room);
     window_ =

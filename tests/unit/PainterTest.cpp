@@ -109,4 +109,36 @@ TEST(Painter, ColoursComeOutAsMeant) {
     std::filesystem::remove(file);
 }
 
+// What is solid in a large upright picture is drawn by itself. Triangles are always drawn whole.
+TEST(Painter, LargePicturesShowNoJoints) {
+    constexpr int Large = 320;
+    const std::string file =
+        (std::filesystem::temp_directory_path() / ("painter-joints-" + std::to_string(getpid()) + ".png")).string();
+    SdlPainter painter;
+    const auto hill = made(painter, Large, [](int x, int y) {
+        const int depth = y - 60 - x / 8; // a soft edge, and a round hole below it
+        const bool inHole = (x - 40) * (x - 40) + (y - 250) * (y - 250) < 900;
+        return Rgba{std::uint8_t(x / 2), 200, std::uint8_t(y / 2),
+                    std::uint8_t(inHole ? 0 : std::clamp(depth * 8, 0, 255))};
+    });
+    const auto seen = [&](const std::function<void()>& paint) {
+        painter.begin(Large, Large, 1, {1, 0, 0, 1});
+        paint();
+        EXPECT_TRUE(painter.save(file));
+        painter.end();
+        return readPicture(file);
+    };
+    for (const float size : {420.f, 320.f, 250.3f}) {
+        const Rect all{0, 0, Large, Large}, target{-size / 2 + 0.4f, -size / 2, size, size};
+        const auto pieces = seen([&] { painter.quad(hill, all, target, {}); });
+        const auto whole = seen([&] { painter.Painter::quad(hill, all, target, {}); });
+        ASSERT_TRUE(pieces && whole);
+        const auto &a = pieces->levels.front().bytes, &b = whole->levels.front().bytes;
+        int worst = 0;
+        for (std::size_t i = 0; i < a.size(); ++i) worst = std::max(worst, std::abs(a[i] - b[i]));
+        EXPECT_LE(worst, 2) << "drawn " << size << " pixels wide";
+    }
+    std::filesystem::remove(file);
+}
+
 } // namespace
