@@ -41,6 +41,7 @@ constexpr float OpeningSeconds = 3.2f, RowsSeconds = 1.7f; // the input gate sta
 constexpr float GroupsAfter = 2.3f;                        // Tovik and the logo come first
 constexpr float MostStep = 0.2f, GroupStep = 0.18f;        // between two that pop in
 constexpr float ClearsAfter = 0.4f, ClearsUntil = 0.48f;   // a tapped button has bounced by then
+constexpr double Patience = 1.5;                           // a tap before the gate opens is meant so long
 constexpr float MorningVolume = 0.2f;
 constexpr Vec2 ButtonSize{150, 164};
 constexpr float RowGap = 18;
@@ -73,7 +74,8 @@ void MainMenu::created() {
     _homeButton->node().setActive(false);
     _newUIButtonPanel->setActive(true);
     for (const Child<Button>* one : {&_additionButton, &_subtractionButton, &_funModeButton})
-        (*one)->clicked.subscribe(*this, [this, pressed = &(*one)->node()] { OnNewModeButtonClick(*pressed); });
+        (*one)->clicked.subscribe(
+            *this, [this, pressed = &(*one)->node()] { answer([this, pressed] { OnNewModeButtonClick(*pressed); }); });
     _homeButton->clicked.subscribe(*this, [this] { OnHomeButtonClick(_homeButton->node()); });
 
     // Several children on one device once needed a clean start of these.
@@ -96,13 +98,28 @@ void MainMenu::makeButtons() {
         made->setName(std::string(mode.field));
         made->get<Picture>()->setImage(group(mode.group).tile);
         made->find("Picture")->get<Picture>()->setImage("Texture/Hub/Modes/" + std::string(mode.field));
-        made->get<Button>()->clicked.subscribe(*this, [this, &mode] { onModeButton(mode); });
+        made->get<Button>()->clicked.subscribe(*this, [this, &mode] { answer([this, &mode] { onModeButton(mode); }); });
         lstAllButtons.emplace_back(made);
     }
 }
 
+// Buttons pop in one after the other while the gate is still closed. The last one that was tapped meanwhile answers as
+// soon as it opens.
+void MainMenu::answer(std::function<void()> tap) {
+    if (InputController::canInput()) return tap();
+    early_ = std::move(tap);
+    earlyAt_ = world().clock.real;
+}
+void MainMenu::answerEarlyTap() {
+    const std::function<void()> tap = std::exchange(early_, nullptr);
+    if (tap && world().clock.real - earlyAt_ < Patience) tap();
+}
+
 void MainMenu::activated() {
     NotYet->setActive(false);
+    InputController::OnGateChanged.subscribe(*this, [this](bool isOpen) {
+        if (isOpen) answerEarlyTap();
+    });
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, &MainMenu::onScreenChanged);
     StudentDetailSet::OnChangeUser.subscribe(*this, &MainMenu::OnChangeUser);
     ResolutionDetector::OnResolutionChangedEvent.subscribe(*this, [this](Vec2) { ReOrederButtonPositions(); });
