@@ -1,13 +1,36 @@
-// Abacoro in a window.
+// Abacoro in a window. The only option is --fact NAME=VALUE, any number of times: it sets a fact of the device that
+// Device.h lists, such as unlock=on.
+#include <span>
+#include <string_view>
+
 #include "core/App.h"
+#include "stage/Device.h"
 #include "stage/Log.h"
 #include "stage/Resources.h"
 #include "stage/Storage.h"
 #include "stage/Window.h"
 
-int main(int, char**) {
+namespace {
+
+bool takeOptions(std::span<char*> words) {
+    for (std::size_t i = 0; i < words.size(); i += 2) {
+        const std::string_view option = words[i], fact = i + 1 < words.size() ? words[i + 1] : "";
+        const std::size_t sign = fact.find('=');
+        if (option == "--fact" && sign != fact.npos &&
+            stage::Device::setFact(fact.substr(0, sign), fact.substr(sign + 1)))
+            continue;
+        stage::log(std::string(option) + " " + std::string(fact) + ": the app knows only --fact NAME=VALUE");
+        return false;
+    }
+    return true;
+}
+
+} // namespace
+
+int main(int count, char** words) {
     using namespace stage;
     try {
+        if (!takeOptions(std::span(words, std::size_t(count)).subspan(1))) return 2;
         if (!Storage::open() || !Resources::open()) return 1;
         Window window("Abacoro", "Texture/UI/app_icon");
         abacoro::startApp();
