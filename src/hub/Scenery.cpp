@@ -1,4 +1,7 @@
 // What lives in the scenery without being asked: clouds drift, trees sway, the sun turns, leaves fly by.
+// Sky and sun rays fill much of the screen. They are plain triangles, because a picture of that size takes several times
+// as long on machines that draw in software.
+#include <array>
 #include <cmath>
 #include <numbers>
 
@@ -96,6 +99,56 @@ private:
     float every_ = 3, time_ = 0;
 };
 
+// Blue above, light at the horizon.
+class Sky : public Component {
+public:
+    void draw(Painter& painter, const Affine& place, Color color) override {
+        struct Step {
+            float depth; // 0 to 1, from the top
+            Color color;
+        };
+        static constexpr std::array<Step, 5> steps{{{0, {0.365f, 0.725f, 0.984f}},
+                                                    {0.35f, {0.576f, 0.827f, 1}},
+                                                    {0.6f, {0.827f, 0.941f, 1}},
+                                                    {0.75f, {0.953f, 0.984f, 0.941f}},
+                                                    {1, {0.953f, 0.984f, 0.941f}}}};
+        const Rect area = node().rect();
+        for (std::size_t i = 1; i < steps.size(); ++i) {
+            const Step &upper = steps[i - 1], &lower = steps[i];
+            const float top = area.y + area.h * (1 - upper.depth), bottom = area.y + area.h * (1 - lower.depth);
+            const Vertex corners[] = {{place({area.x, top}), {}, upper.color * color},
+                                      {place({area.x + area.w, top}), {}, upper.color * color},
+                                      {place({area.x + area.w, bottom}), {}, lower.color * color},
+                                      {place({area.x, bottom}), {}, lower.color * color}};
+            painter.triangles(nullptr, corners, std::array{0, 1, 2, 0, 2, 3});
+        }
+    }
+};
+
+// Broad rays that fade towards the edge of the node.
+class SunRays : public Component {
+public:
+    void draw(Painter& painter, const Affine& place, Color color) override {
+        constexpr int Count = 12;
+        constexpr float HalfWidth = 6.8f, Brightness = 0.38f; // degrees, opacity in the middle
+        constexpr float Softness = 4;                         // of the sides, in canvas units
+        const float length = node().rect().w * 0.4875f;
+        const Color bright = color.faded(Brightness), clear = color.faded(0);
+        for (int i = 0; i < Count; ++i) {
+            const Affine ray = place * Affine::placed({}, 360.f / Count * float(i));
+            const Vec2 side = Affine::placed({}, HalfWidth)({length, 0});
+            const Vertex corners[] = {{ray({}), {}, bright},
+                                      {ray({side.x, side.y}), {}, clear},
+                                      {ray({side.x, -side.y}), {}, clear},
+                                      {ray({0, Softness}), {}, clear},
+                                      {ray({0, -Softness}), {}, clear}};
+            painter.triangles(nullptr, corners, std::array{0, 1, 2, 0, 1, 3, 0, 2, 4});
+        }
+    }
+};
+
+const ComponentType<Sky> sky{"Sky"};
+const ComponentType<SunRays> sunRays{"SunRays"};
 const ComponentType<Sway> sway{"Sway"};
 const ComponentType<Drift> drift{"Drift"};
 const ComponentType<Spin> spin{"Spin"};

@@ -264,7 +264,11 @@ TextureRef SdlPainter::pixels(int pixelWidth, int pixelHeight, std::span<const s
 
 void SdlPainter::triangles(const TextureRef& texture, std::span<const Vertex> corners, std::span<const int> order) {
     const auto picture = std::static_pointer_cast<Picture>(texture);
-    if (!picture || prepare(*picture)) add({picture, false, true}, corners, order);
+    if (picture && !prepare(*picture)) return;
+    const auto isSolid = [](const Vertex& corner) { return corner.color.a >= 1; };
+    const bool hidesAll = !picture && !glowing_ && std::ranges::all_of(corners, isSolid);
+    // Parts of a picture may be shown in many sizes at once.
+    add({picture, hidesAll, picture != nullptr}, corners, order);
 }
 
 void SdlPainter::add(const Way& way, std::span<const Vertex> added, std::span<const int> order) {
