@@ -14,6 +14,25 @@ namespace {
 
 constexpr float FrameTime = 1 / 60.f;
 
+// A machine that stays far behind the screen shows every second picture only. That looks calmer than pictures that come
+// as they can, and leaves time for the voices.
+class Pace {
+public:
+    // Seconds to wait before the next frame, after one that took so long.
+    float rest(float used) {
+        const float limit = FrameTime * (isHalved_ ? 1.2f : 1.6f);
+        late_ += ((used > limit ? 1.f : 0.f) - late_) / 60;
+        isHalved_ = late_ > 0.5f;
+        if (isHalved_) return std::max(0.f, 2 * FrameTime - used);
+        // Drawing waits for the screen; where it does not, the app does.
+        return used < FrameTime / 2 ? FrameTime - used : 0;
+    }
+
+private:
+    float late_ = 0; // the part of the latest frames that took too long
+    bool isHalved_ = false;
+};
+
 std::string nameOf(const SDL_Keysym& key) {
     static const std::map<SDL_Keycode, std::string> names{
         {SDLK_ESCAPE, "Back"},           {SDLK_AC_BACK, "Back"},  {SDLK_RETURN, "Enter"},
@@ -70,6 +89,7 @@ void Window::run() {
     const auto elapsed = [&] {
         return float(SDL_GetPerformanceCounter() - before) / float(SDL_GetPerformanceFrequency());
     };
+    Pace pace;
     while (!world().quits()) {
         SDL_Event event;
         // A minimised app stands still.
@@ -80,8 +100,7 @@ void Window::run() {
         if (paused_) continue;
         world().step(seconds);
         draw();
-        // Drawing waits for the screen; where it does not, the app does.
-        if (const float used = elapsed(); used < FrameTime / 2) SDL_Delay(Uint32((FrameTime - used) * 1000));
+        SDL_Delay(Uint32(pace.rest(elapsed()) * 1000));
     }
     pause(true);
     world().quitting.raise();
