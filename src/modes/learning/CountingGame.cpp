@@ -185,7 +185,7 @@ Routine CountingGame::hint() {
     if (HintCount++ % 2 == 0 && !ISObjectClicked)
         co_await pointAt(things_.front().node);
     else
-        co_await pulseAnswer();
+        co_await QuizGame::hint();
 }
 
 Routine CountingGame::clearBoard() {

@@ -49,11 +49,15 @@ void DragGame::read(const Attributes& attributes) {
 
 Node* DragGame::outside(const char* path) const { return node().parent() ? node().parent()->find(path) : nullptr; }
 
+void DragGame::showSurroundings(bool shown) {
+    for (const char* path : {"GameplayBg", "LionGameplay_parent/LionFigure_GamePLay"})
+        if (Node* there = outside(path)) there->setActive(shown);
+}
+
 void DragGame::created() {
     NxtBtn->setActive(false);
     ReplayBtn->setActive(false);
-    for (const char* shown : {"GameplayBg", "LionGameplay_parent/LionFigure_GamePLay"})
-        if (Node* there = outside(shown)) there->setActive(true);
+    showSurroundings(true);
     solvedCount = GameDataManager::GetPrefsValueInt(kind().counterKey);
 }
 
@@ -133,23 +137,26 @@ Routine DragGame::introduce() {
 
 void DragGame::OnNextScreen() {
     if (phase_ != Phase::WaitingForNext && phase_ != Phase::Notice && phase_ != Phase::Reward) return;
+    endCelebration();
+    start("OnNextButtonClick", nextBoard());
+}
+
+void DragGame::endCelebration() {
     phase_ = Phase::Building;
-    tovik().isObjectiveMove = false;
+    AudioManager::Instance().PlayButtonClickSound();
+    stop("OncompleteWave");
     if (Confitti) ParticleSpawner::Instance().Despawn(Confitti);
     tovik().Idle();
-    stop("OncompleteWave");
-    start("OnNextButtonClick", nextBoard());
+    moveLocalYTo(*NxtBtn, NextGoesTo, 0.2f).then([this] { NxtBtn->setActive(false); });
 }
 
 Routine DragGame::nextBoard() {
     closeBtn->setActive(false);
-    AudioManager::Instance().PlayButtonClickSound();
     ScreenManager& rewards = ScreenManager::Instance();
     if (rewards.checkPreiousScreen())
         rewards.DestroyPreviousScreens();
     else if (MainPanel)
         sendAway(*MainPanel);
-    moveLocalYTo(*NxtBtn, NextGoesTo, 0.2f).then([this] { NxtBtn->setActive(false); });
 
     // A certificate's notice comes first. Where nobody shows it yet, its turn stays open for later.
     if (Storage::getInt("isCertificateUnlockPopupShow") == 1 && StackManager::hasScreen(CertificateNotice)) {
@@ -178,14 +185,9 @@ Routine DragGame::nextBoard() {
 
 void DragGame::OnReplay() {
     if (phase_ != Phase::WaitingForNext) return;
-    phase_ = Phase::Building;
-    stop("OncompleteWave");
-    if (Confitti) ParticleSpawner::Instance().Despawn(Confitti);
-    AudioManager::Instance().PlayButtonClickSound();
+    endCelebration();
     ReplayBtn->setActive(false);
     if (MainPanel) MainPanel->destroy();
-    tovik().Idle();
-    moveLocalYTo(*NxtBtn, NextGoesTo, 0.2f).then([this] { NxtBtn->setActive(false); });
     start(BgmusicChange::Instance().StartPlayAgain());
     MainPanel = makePanel(kind().panelX);
     start("LoadData", build(true));
@@ -201,8 +203,7 @@ Routine DragGame::OnClose() {
     InputController::DisableInputForDelay(2.2f);
     co_await seconds(0.7f);
     if (Confitti) ParticleSpawner::Instance().Despawn(Confitti);
-    for (const char* hidden : {"GameplayBg", "LionGameplay_parent/LionFigure_GamePLay"})
-        if (Node* there = outside(hidden)) there->setActive(false);
+    showSurroundings(false);
 }
 
 // ---- picking up and letting go
@@ -381,9 +382,13 @@ void DragGame::stopHints() {
     stop("HintForOptionsRoutine");
 }
 
-void DragGame::pulse(std::string_view value) {
-    for (const Piece& piece : pieces)
-        if (piece.node && !piece.isPlaced && piece.value == value) trigger(*piece.node, "objecthintanimation");
+Routine DragGame::hint() {
+    const std::string answer = rightAnswer();
+    for (int pass = 0; pass < 2; ++pass) {
+        for (const Piece& piece : pieces)
+            if (piece.node && !piece.isPlaced && piece.value == answer) trigger(*piece.node, "objecthintanimation");
+        co_await seconds(1);
+    }
 }
 
 // The hand takes a picture of the piece along, again and again, until the child picks something up.

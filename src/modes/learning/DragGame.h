@@ -73,8 +73,10 @@ protected:
     virtual Routine clearBoard() = 0;
     // The parts of the equation in the order of reading; each has a machine and shows a text.
     virtual std::vector<Ref<Node>> equation() const = 0;
-    // Shows which piece would be right. The child may take it at once: the gate stays open.
-    virtual Routine hint() = 0;
+    // What the piece shows that would be right now.
+    virtual std::string rightAnswer() const = 0;
+    // Lets that piece call for attention. The child may take it at once: the gate stays open.
+    virtual Routine hint();
     // A tap on something that is no piece.
     virtual void tapped(Node& hit);
     virtual void pickedUp(Piece&) {}
@@ -89,7 +91,6 @@ protected:
     void PlayClip(const char* clip, float delay = 0);
     void PlayObjectSound(std::string_view number); // a number or a sign, as it is spoken
     void popUp(Node& thing);
-    void pulse(std::string_view value); // the pieces that show it
     // A finger shows a child who has never played what to do with this piece.
     void showHand(const Piece& piece, Node& target);
     void hideHand();
@@ -111,9 +112,11 @@ private:
     enum class Phase { Building, Playing, Celebrating, WaitingForNext, Notice, Reward };
 
     Node* outside(const char* path) const; // of what all games share: scenery, Tovik
+    void showSurroundings(bool shown);
     void saveProgress();
     Node* makePanel(float x);
     void sendAway(Node& panel);
+    void endCelebration();
     Routine nextBoard();
     Routine build(bool isReplay);
     Routine introduce();

@@ -118,15 +118,7 @@ void PuzzleGame::startRingHelp() {
     });
 }
 
-Routine PuzzleGame::hint() {
-    const Block* block = openBlock();
-    if (!block) co_return;
-    const std::string wanted = block->token;
-    for (int pass = 0; pass < 2; ++pass) {
-        pulse(wanted);
-        co_await seconds(1);
-    }
-}
+std::string PuzzleGame::rightAnswer() const { return openBlock() ? openBlock()->token : ""; }
 
 // ---- solved
 

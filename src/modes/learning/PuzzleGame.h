@@ -13,7 +13,7 @@ protected:
     bool isSolved() const override { return openBlock() == nullptr; }
     Routine clearBoard() override;
     std::vector<Ref<Node>> equation() const override;
-    Routine hint() override;
+    std::string rightAnswer() const override;
     void pickedUp(Piece&) override { cancelCalls("OnRingHelp"); }
 
 private:

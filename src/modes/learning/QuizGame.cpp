@@ -69,13 +69,12 @@ Routine QuizGame::showOptions() {
 
 DragGame::Drop QuizGame::judge(Piece& piece) {
     if (distance(piece.node->position(), result().position()) >= Reach) return Drop::Elsewhere;
-    if (piece.value != std::to_string(questions.result())) return Drop::Wrong;
+    if (piece.value != rightAnswer()) return Drop::Wrong;
     cancelCalls("QuestionAnimRandom");
     start(settle(piece.node, result()));
     // The piece hides the question mark by then.
-    call("ShowResult", 0.2f, [this] {
-        ArabicLanguageController::showNumber(*result().getInChildren<Text>(), std::to_string(questions.result()));
-    });
+    call("ShowResult", 0.2f,
+         [this] { ArabicLanguageController::showNumber(*result().getInChildren<Text>(), rightAnswer()); });
     return Drop::Right;
 }
 
@@ -94,16 +93,5 @@ Routine QuizGame::clearBoard() {
         if (!piece.isPlaced) scaleTo(*piece.node, 0, 0.2f);
     co_await lowerBoard(board().find("MainBoard/MainBoardContent"), SolvedBoardY);
 }
-
-// ---- help
-
-Routine QuizGame::pulseAnswer() {
-    for (int pass = 0; pass < 2; ++pass) {
-        pulse(std::to_string(questions.result()));
-        co_await seconds(1);
-    }
-}
-
-Routine QuizGame::hint() { return pulseAnswer(); }
 
 } // namespace abacoro

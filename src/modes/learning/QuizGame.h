@@ -20,7 +20,7 @@ protected:
     bool isSolved() const override;
     Routine clearBoard() override;
     std::vector<Ref<Node>> equation() const override;
-    Routine hint() override;
+    std::string rightAnswer() const override { return std::to_string(questions.result()); }
 
     // What else there is to see, before the numbers to choose from.
     virtual Routine showThings() { co_return; }
@@ -28,7 +28,6 @@ protected:
 
     Node& part(int index) const { return board().find(equationPath_)->child(index); }
     Node& result() const { return part(4); }
-    Routine pulseAnswer();
 
 private:
     Routine showEquation();
