@@ -40,7 +40,8 @@ def unpack(source, target):
 def prepare_for_drawings(folder):
     """Lets the drawings use Baloo 2, and nothing else, so that they look the same on every machine."""
     settings = folder / "fonts.conf"
-    if not settings.exists():
+    text = f"<fontconfig><dir>{folder}</dir><cachedir>{folder}/cache</cachedir></fontconfig>"
+    if not settings.exists() or settings.read_text() != text:  # it is new, or the whole folder was moved
         folder.mkdir(parents=True, exist_ok=True)
         for script in ("latin", "latin-ext"):
             for weight in (400, 500, 600, 700, 800):
@@ -48,7 +49,5 @@ def prepare_for_drawings(folder):
                 if not source.exists():
                     raise SystemExit(f"content: {source} is missing; ./check installs it")
                 unpack(source, folder / f"{script}-{weight}.ttf")
-        settings.write_text(
-            f"<fontconfig><dir>{folder}</dir><cachedir>{folder}/cache</cachedir></fontconfig>"
-        )
+        settings.write_text(text)
     os.environ["FONTCONFIG_FILE"] = str(settings)
