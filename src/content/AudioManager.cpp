@@ -6,16 +6,13 @@
 #include "core/InputController.h"
 #include "data/GameDataManager.h"
 #include "data/StudentDetailSet.h"
+#include "stage/Controls.h"
 #include "stage/Template.h"
 
 namespace abacoro {
 namespace {
 
 const Registered<ScenePart> manager{abacoro::manager<AudioManager>(ScenePlace::Sound, "AudioManager")};
-const ComponentType<MusicToggle> musicToggle{"MusicToggle"};
-const ComponentType<SoundToggle> soundToggle{"SoundToggle"};
-
-constexpr float ToggleRest = 0.5f;
 
 // Stored the other way round, so that a child without the setting hears everything.
 bool isChosen(const char* setting) { return GameDataManager::GetPrefsValueInt(setting) == 0; }
@@ -25,6 +22,25 @@ Routine playAfter(SoundOutput& output, const SoundClip* clip, float delay) {
     if (delay != 0) co_await seconds(delay);
     output.playOnce(clip);
 }
+
+// A Toggle that shows and sets one of the two switches.
+template <bool AudioManager::*Status, void (AudioManager::*SetStatus)(bool)> class AudioToggle : public Component {
+protected:
+    void activated() override { toggle_->changed.subscribe(*this, &AudioToggle::changed); }
+    void started() override { showStatus(); }
+
+private:
+    void changed(bool state) {
+        if (!InputController::canInput()) return showStatus(); // tapped too soon: it must not show what is not so
+        InputController::DisableInputForDelay(0.5f);
+        (AudioManager::Instance().*SetStatus)(state);
+    }
+    void showStatus() { toggle_->set(AudioManager::Instance().*Status); }
+
+    Child<Toggle> toggle_{this, ""};
+};
+const ComponentType<AudioToggle<&AudioManager::MusicStatus, &AudioManager::SetMusicStatus>> musicToggle{"MusicToggle"};
+const ComponentType<AudioToggle<&AudioManager::SoundStatus, &AudioManager::SetSoundStatus>> soundToggle{"SoundToggle"};
 
 } // namespace
 
@@ -95,22 +111,6 @@ void AudioManager::StartBackgroundMusicinOurStory() {
 
 bool AudioManager::IsNewLocalizationLanguage() const {
     return AssetDeliveryController::IsNewLanguage(LocaleManager::Instance().currentLocale->languageLocale);
-}
-
-void MusicToggle::started() { toggleMusic->set(AudioManager::Instance().MusicStatus); }
-void MusicToggle::activated() { toggleMusic->changed.subscribe(*this, &MusicToggle::changed); }
-void MusicToggle::changed(bool state) {
-    if (!InputController::canInput()) return;
-    InputController::DisableInputForDelay(ToggleRest, false);
-    AudioManager::Instance().SetMusicStatus(state);
-}
-
-void SoundToggle::started() { toggleSound->set(AudioManager::Instance().SoundStatus); }
-void SoundToggle::activated() { toggleSound->changed.subscribe(*this, &SoundToggle::changed); }
-void SoundToggle::changed(bool state) {
-    if (!InputController::canInput()) return;
-    InputController::DisableInputForDelay(ToggleRest, false);
-    AudioManager::Instance().SetSoundStatus(state);
 }
 
 } // namespace abacoro

@@ -4,12 +4,13 @@
 //
 // The clip belongs to the component that starts the routine: if that goes inactive before the delay is over, nothing
 // plays.
+//
+// On a screen, the components MusicToggle and SoundToggle make the Toggle beside them one of the two switches.
 #pragma once
 
 #include <string>
 
 #include "core/Singleton.h"
-#include "stage/Controls.h"
 #include "stage/Event.h"
 #include "stage/Sound.h"
 
@@ -57,27 +58,6 @@ protected:
 
 private:
     void OnUserChange(const std::string& obj, bool CanPlayBG);
-};
-
-// The two switches on a screen: components beside a Toggle.
-class MusicToggle : public Component {
-protected:
-    void started() override;
-    void activated() override;
-
-private:
-    void changed(bool state);
-    Child<Toggle> toggleMusic{this, ""};
-};
-
-class SoundToggle : public Component {
-protected:
-    void started() override;
-    void activated() override;
-
-private:
-    void changed(bool state);
-    Child<Toggle> toggleSound{this, ""};
 };
 
 } // namespace abacoro

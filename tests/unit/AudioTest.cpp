@@ -5,6 +5,7 @@
 #include "content/AudioManager.h"
 #include "content/BgmusicChange.h"
 #include "content/MotivationSoundsManager.h"
+#include "stage/Controls.h"
 #include "stage/Resources.h"
 
 using namespace abacoro;
