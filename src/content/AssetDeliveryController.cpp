@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <vector>
 
 #include "content/LocaleManager.h"
 #include "core/App.h"
@@ -31,13 +32,6 @@ constexpr const char* NextLocale = "GameLanguageAfterDownload";
 // How often each pack could not be had; whoever waits compares it with the number at the beginning.
 std::map<std::string, int> failures;
 std::string currentVoice = AssetDeliveryController::englishsound_en; // speaks until another one is there
-
-std::string upper(std::string_view text) {
-    std::string result(text);
-    for (char& c : result)
-        if (c >= 'a' && c <= 'z') c = static_cast<char>(c - 'a' + 'A');
-    return result;
-}
 
 // A table of the app: from one attribute of its rows to another. The first row of a name holds.
 std::map<std::string, std::string> table(const char* name, const char* row, const char* from, const char* to) {
@@ -183,13 +177,13 @@ const SoundClip* AssetDeliveryController::LoadAudioFromContentPack(std::string_v
 
 std::string AssetDeliveryController::GetContentPackNameFromCountryCode(std::string_view countryCode) {
     static const auto packs = table("LanguagesBundleNames", "Language", "LangCode", "LangBundleName");
-    const auto row = packs.find(upper(countryCode));
+    const auto row = packs.find(uppered(countryCode));
     return row == packs.end() || !Delivery::offers(row->second) ? englishsound_en : row->second;
 }
 
 bool AssetDeliveryController::IsNewLanguage(std::string_view langCode) {
     static const std::vector<std::string> own{"EN", "HI", "MR", "PT", "DE", "FR", "ES", "RU"};
-    return std::find(own.begin(), own.end(), upper(langCode)) == own.end();
+    return std::find(own.begin(), own.end(), uppered(langCode)) == own.end();
 }
 
 void AssetDeliveryController::speakWith(const std::string& pack) {
@@ -243,7 +237,7 @@ void AssetDeliveryController::RememberLanguage(const std::string& localeCode) {
 }
 
 void AssetDeliveryController::ChooseLanguage(const std::string& localeCode) {
-    const std::string code = upper(localeCode);
+    const std::string code = uppered(localeCode);
     Storage::set("LocaleCodeDownloading", code);
     if (code == "EN") return LoadEnglishSound_En();
     Storage::set(AskedLocale, code);

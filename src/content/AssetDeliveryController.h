@@ -8,7 +8,6 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "content/GameAssetManager.h"
 #include "core/Singleton.h"

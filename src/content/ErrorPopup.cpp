@@ -1,7 +1,7 @@
 // The small notices that something cannot go on: there is no network, or no room on the device. Tovik looks over the
 // edge of a board that shows what is missing, and sends the child to a grown-up.
 #include <algorithm>
-#include <string>
+#include <string_view>
 
 #include "content/AssetDeliveryController.h"
 #include "content/AudioManager.h"

@@ -1,6 +1,5 @@
 #include "content/GameAssetManager.h"
 
-#include <algorithm>
 #include <set>
 
 #include "content/LocaleManager.h"

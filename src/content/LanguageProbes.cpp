@@ -1,8 +1,10 @@
 // The robot's two ways to another language.
-#include "content/ArabicLanguageController.h"
+#include <algorithm>
+
 #include "content/AssetDeliveryController.h"
 #include "content/Locale.h"
 #include "stage/Probe.h"
+#include "stage/Reading.h"
 #include "stage/Storage.h"
 
 namespace abacoro {
@@ -10,15 +12,11 @@ namespace {
 
 // Does something with a language, by its code in either letter case; answers what is wrong.
 template <class What> std::string withLanguage(std::string_view code, What what) {
-    const auto same = [code](const Locale& locale) {
-        const std::string& known = locale.languageLocale;
-        return std::equal(known.begin(), known.end(), code.begin(), code.end(),
-                          [](unsigned char a, unsigned char b) { return std::toupper(a) == std::toupper(b); });
-    };
     const std::vector<Locale> all = Locale::readList();
-    const auto found = std::find_if(all.begin(), all.end(), same);
-    if (found == all.end()) return "the app has no language \"" + std::string(code) + "\"";
-    what(found->languageLocale);
+    const std::string wanted = uppered(code);
+    if (std::ranges::find(all, wanted, &Locale::languageLocale) == all.end())
+        return "the app has no language \"" + std::string(code) + "\"";
+    what(wanted);
     return "";
 }
 

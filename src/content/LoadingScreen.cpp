@@ -1,6 +1,5 @@
 #include "content/LoadingScreen.h"
 
-#include <random>
 #include <vector>
 
 #include "content/GameAssetManager.h"

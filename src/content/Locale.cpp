@@ -2,22 +2,15 @@
 
 #include <sstream>
 
-#include <pugixml.hpp>
-
-#include "stage/Log.h"
-#include "stage/Resources.h"
+#include "data/XMLParser.h"
 
 namespace abacoro {
 
 std::vector<Locale> Locale::readList() {
-    const std::string file = "Locale.xml";
-    const std::string text = stage::Resources::read(file).value_or("");
-    pugi::xml_document document;
-    const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size());
-    if (!text.empty() && !result) stage::logOnce(file + ": " + result.description());
-
     std::vector<Locale> all;
-    for (const pugi::xml_node element : document.document_element().children("Locale")) {
+    const XmlDocument document = XMLParser::ParseXML("Locale", XMLParser::FileLocation::ApplicationResource);
+    if (!document) return all;
+    for (const pugi::xml_node element : document->document_element().children("Locale")) {
         if (!element.attribute("isAvailable").as_bool(true)) continue;
         Locale locale;
         locale.languageName = element.attribute("languageName").value();

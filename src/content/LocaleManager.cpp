@@ -6,8 +6,10 @@
 
 #include "content/ZarifonCore.h"
 #include "core/App.h"
+#include "core/GameUIController.h"
 #include "stage/Device.h"
 #include "stage/Log.h"
+#include "stage/Reading.h"
 #include "stage/Resources.h"
 #include "stage/Storage.h"
 
@@ -17,9 +19,8 @@ namespace {
 const Registered<ScenePart> part{manager<LocaleManager>(ScenePlace::Texts, "LocaleManager")};
 
 std::string trimmedUpper(std::string_view code) {
-    std::string result;
-    for (const char c : code)
-        if (c != ' ') result += c >= 'a' && c <= 'z' ? char(c - 'a' + 'A') : c;
+    std::string result = uppered(code);
+    std::erase(result, ' ');
     return result;
 }
 
@@ -94,10 +95,10 @@ void LocaleManager::initLocale(const Locale& locale) {
 
     // The start-up scene shows this before any table is read.
     std::string loading = GetTextFromID("txtloading").value_or("");
-    const std::string& code = locale.languageLocale;
-    if (code == "AR" || code == "FA" || code == "UR") loading = ZarifonCore::CorrectString(loading, ZarifonCore::LATIN);
+    if (GameUIController::isArabicLang(locale.languageLocale))
+        loading = ZarifonCore::CorrectString(loading, ZarifonCore::LATIN);
     Storage::set("DisplayLoadingScreen", loading);
-    Storage::set("DisplayLoadingScreenLocale", code);
+    Storage::set("DisplayLoadingScreenLocale", locale.languageLocale);
     OnLocaleChangedEvent.raise(locale);
 }
 

@@ -68,6 +68,10 @@ void LocaleWiseFontSizeUpdate::read(const Attributes& attributes) {
     });
 }
 
+void LocaleWiseFontSizeUpdate::copied(const Component& original) {
+    largest_ = static_cast<const LocaleWiseFontSizeUpdate&>(original).largest_;
+}
+
 void LocaleWiseFontSizeUpdate::activated() {
     LocaleManager::OnLocaleChangedEvent.subscribe(*this, &LocaleWiseFontSizeUpdate::OnLocaleChanged);
     OnLocaleChanged(*LocaleManager::Instance().currentLocale);

@@ -42,6 +42,7 @@ public:
     std::vector<LocaleFontSetting> FontSizeSettings;
 
     void read(const Attributes& attributes) override;
+    void copied(const Component& original) override;
     void activated() override;
     void OnLocaleChanged(const Locale& locale);
 

@@ -15,6 +15,7 @@ public:
     float requiredFontSize = 0;
 
     void read(const Attributes& attributes) override;
+    void copied(const Component& original) override;
     void activated() override;
     void mainscreennumberchange();
 

@@ -9,7 +9,6 @@
 #include "core/ConstantData.h"
 #include "core/ExtentionMenthods.h"
 #include "stage/Device.h"
-#include "stage/Log.h"
 #include "stage/Storage.h"
 
 namespace abacoro {
@@ -126,14 +125,6 @@ std::string decimal(float number) {
     return std::string(text, std::to_chars(text, text + sizeof text, number).ptr);
 }
 
-std::string now(const char* form) {
-    const std::time_t moment = std::time(nullptr);
-    std::tm local{};
-    localtime_r(&moment, &local);
-    char text[64];
-    return std::string(text, std::strftime(text, sizeof text, form, &local));
-}
-
 } // namespace
 
 // ---- settings
@@ -200,8 +191,9 @@ void GameDataManager::OnWriteReportData(const std::string& Equation, const std::
     pugi::xml_node report = section("ReportData");
     if (!ConstantData::isReportGenerate || !report) return;
     const pugi::xml_node row = report.append_child("MathsData");
-    set(row, "Date", now("%d-%m-%Y"));
-    set(row, "time", now("%I:%M:%S %p"));
+    const std::time_t now = std::time(nullptr);
+    set(row, "Date", storedDate(now, "%d-%m-%Y"));
+    set(row, "time", storedDate(now, "%I:%M:%S %p"));
     set(row, "Equation", Equation);
     set(row, "ModeName", ModeName);
     set(row, "Retry", std::to_string(Retry));

@@ -35,11 +35,12 @@ bool XMLParser::SaveXML(const pugi::xml_document& document, const std::string& f
     return true;
 }
 
-std::string storedDate(std::time_t when) {
+std::string storedDate(std::time_t when, const char* form) {
     std::tm local{};
     localtime_r(&when, &local);
     std::ostringstream text;
-    text << std::put_time(&local, "%Y-%m-%d %H:%M:%S");
+    text.imbue(std::locale::classic());
+    text << std::put_time(&local, form);
     return text.str();
 }
 

@@ -27,7 +27,8 @@ public:
     static bool SaveXML(const pugi::xml_document& document, const std::string& fileName, bool doSavePrefs = true);
 };
 
-// A moment as the app stores it, in local time: "2026-03-31 17:05:09".
-std::string storedDate(std::time_t when);
+// A moment as the app stores it, in local time and in English whatever the device speaks: "2026-03-31 17:05:09". Other
+// forms are written as for std::put_time.
+std::string storedDate(std::time_t when, const char* form = "%Y-%m-%d %H:%M:%S");
 
 } // namespace abacoro

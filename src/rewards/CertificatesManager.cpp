@@ -1,7 +1,6 @@
 #include "rewards/CertificatesManager.h"
 
 #include <algorithm>
-#include <ctime>
 
 #include "core/App.h"
 #include "core/ExtentionMenthods.h"
@@ -49,14 +48,7 @@ pugi::xml_node rowOf(int id) {
 }
 
 // English in every language: whoever shows the date looks the month up as a text.
-std::string thisMonth() {
-    static constexpr const char* Months[] = {"January", "February", "March",     "April",   "May",      "June",
-                                             "July",    "August",   "September", "October", "November", "December"};
-    const std::time_t now = std::time(nullptr);
-    std::tm local{};
-    localtime_r(&now, &local);
-    return std::string(Months[local.tm_mon]) + "/" + std::to_string(1900 + local.tm_year);
-}
+std::string thisMonth() { return storedDate(std::time(nullptr), "%B/%Y"); }
 
 } // namespace
 

@@ -12,6 +12,13 @@ std::string lowered(std::string_view text) {
     return result;
 }
 
+std::string uppered(std::string_view text) {
+    std::string result(text);
+    for (char& c : result)
+        if (c >= 'a' && c <= 'z') c = char(c - 'a' + 'A');
+    return result;
+}
+
 std::vector<std::string> wordsOf(std::string_view text) {
     constexpr std::string_view Blanks = " \t\r\n";
     std::vector<std::string> words;

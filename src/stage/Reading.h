@@ -12,6 +12,7 @@ namespace stage {
 
 // Latin letters in lower case: names of files and clips are compared this way.
 std::string lowered(std::string_view text);
+std::string uppered(std::string_view text); // codes of languages
 // What stands between blanks and ends of lines.
 std::vector<std::string> wordsOf(std::string_view text);
 // Nothing if the text is not a number as a whole.
