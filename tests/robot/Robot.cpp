@@ -9,6 +9,7 @@
 #include "stage/Device.h"
 #include "stage/FigureFilm.h"
 #include "stage/Probe.h"
+#include "stage/Reading.h"
 #include "stage/Sound.h"
 #include "stage/Storage.h"
 #include "stage/World.h"
@@ -25,6 +26,12 @@ std::string quoted(const std::string& text) { return "\"" + text + "\""; }
 
 // How far a child's finger has come: it starts slowly, hurries, and slows down before the goal.
 float swing(float t) { return t * t * (3 - 2 * t); }
+
+const Probe::Answer& answerTo(std::string_view word) {
+    const Probe::Answer* answer = Probe::find(word);
+    if (!answer) throw Failure{"this app does not answer " + quoted(std::string(word))};
+    return *answer;
+}
 
 } // namespace
 
@@ -64,9 +71,10 @@ void Robot::run(Line& line) {
     } else if (command == "say") {
         print_(line.atEnd() ? "" : line.takeRest("the text"));
     } else if (command == "open" || command == "language" || command == "saved") {
-        ask(line, command.c_str());
+        ask(command, line.takeRest("what comes after it"));
+        settle();
     } else if (command == "top" || command == "setting") {
-        compare(line, command.c_str());
+        compare(line, command);
     } else {
         throw Failure{"there is no such word"};
     }
@@ -169,12 +177,11 @@ void Robot::press(Line& line) {
         {"delete", "Delete"},
         {"keypad enter", "Keypad Enter"},
     };
-    std::string key = line.takeRest("the key"), lower = key;
-    std::transform(lower.begin(), lower.end(), lower.begin(), [](unsigned char c) { return std::tolower(c); });
-    if (const auto known = alike.find(lower); known != alike.end())
+    std::string key = line.takeRest("the key");
+    if (const auto known = alike.find(lowered(key)); known != alike.end())
         key = known->second;
     else if (key.size() == 1)
-        key[0] = char(std::toupper(static_cast<unsigned char>(key[0])));
+        key = uppered(key);
     else
         throw Failure{"there is no such key"};
     world().input.keyDown(key);
@@ -264,23 +271,14 @@ void Robot::save(const std::string& file) {
 
 // ---- what the app and the device know
 
-void Robot::ask(Line& line, const char* word) {
-    const std::string about = line.takeRest("what comes after it");
-    const Probe::Answer* answer = Probe::find(word);
-    if (!answer) throw Failure{"this app does not answer it"};
-    if (const std::string wrong = (*answer)(about); !wrong.empty()) throw Failure{wrong};
-    settle();
-}
-
-void Robot::compare(Line& line, const char* word) {
-    const Probe::Answer* answer = Probe::find(word);
-    if (!answer) throw Failure{"this app does not answer it"};
+void Robot::compare(Line& line, std::string_view word) {
+    const Probe::Answer& answer = answerTo(word);
     expect(line, [&, about = std::string(), wanted = std::optional<std::string>()]() mutable -> std::string {
         if (!wanted) {
-            if (std::string_view(word) == "setting") about = line.take("the name").text();
+            if (word == "setting") about = line.take("the name").text();
             wanted = line.takeRest("the value");
         }
-        const std::string is = (*answer)(about);
+        const std::string is = answer(about);
         return is == *wanted ? "" : "it is " + quoted(is);
     });
 }
@@ -332,6 +330,10 @@ void Robot::heard(Line& line) {
 }
 
 // ---- what may also be said before the start
+
+void ask(std::string_view word, const std::string& about) {
+    if (const std::string wrong = answerTo(word)(about); !wrong.empty()) throw Failure{wrong};
+}
 
 void setFact(const std::string& name, const std::string& value) {
     if (Device::setFact(name, value)) return;

@@ -45,8 +45,7 @@ private:
     void picture(Line& line);
     void film(Line& line);
     void tree(Line& line);
-    void compare(Line& line, const char* word);
-    void ask(Line& line, const char* word);
+    void compare(Line& line, std::string_view word);
 
     std::string missing(const std::string& text, const std::vector<std::string>& record,
                         std::map<std::string, std::size_t>& checked,
@@ -64,6 +63,8 @@ private:
 };
 
 // For lines and for options alike.
+// Has the app do something by one of its own words; fails with what it says is wrong.
+void ask(std::string_view word, const std::string& about);
 void setFact(const std::string& name, const std::string& value);
 void setSize(const std::string& text); // "1024x768"
 // A device key: a whole number if it looks like one, unless it stands in quotes.

@@ -7,8 +7,6 @@
 
 #include "Robot.h"
 #include "stage/Device.h"
-#include "stage/Log.h"
-#include "stage/Probe.h"
 #include "stage/Resources.h"
 #include "stage/Storage.h"
 #include "stage/Template.h"
@@ -96,12 +94,6 @@ public:
 private:
     std::string made_;
 };
-
-void ask(const char* word, const std::string& about) {
-    const Probe::Answer* answer = Probe::find(word);
-    if (!answer) throw Failure{"this app does not answer \"" + std::string(word) + "\""};
-    if (const std::string wrong = (*answer)(about); !wrong.empty()) throw Failure{wrong};
-}
 
 void begin(const Options& options, const std::string& data) {
     Device::stayInside();
