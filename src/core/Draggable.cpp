@@ -63,6 +63,7 @@ void Draggable::copied(const Component& original) {
 
 void Draggable::onDown(const Pointer& pointer) {
     if (GamePlayCloseHandling::isDragObject || !InputController::canInput() || SelectedObj) return;
+    finger_ = pointer.finger;
     if (!isUsedForClick) pickUp(pointer.position);
     OnObjectTouchStartEndEvent.raise(reported(), true, false);
 }
@@ -91,7 +92,7 @@ void Draggable::pickUp(Vec2 finger) {
 void Draggable::follow(Vec2 finger) { SelectedObj->setPosition(finger + Vec2{0, dragOffsetY * WorldUnit}); }
 
 void Draggable::onDrag(const Pointer& pointer) {
-    if (SelectedObj) follow(pointer.position);
+    if (SelectedObj && pointer.finger == finger_) follow(pointer.position);
 }
 
 void Draggable::showAgain() {
@@ -101,7 +102,7 @@ void Draggable::showAgain() {
 }
 
 void Draggable::onUp(const Pointer& pointer) {
-    if (!SelectedObj) return;
+    if (!SelectedObj || pointer.finger != finger_) return;
     follow(pointer.position);
     showAgain();
     DropZone* nearest = nearestTarget();

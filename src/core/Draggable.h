@@ -16,7 +16,6 @@ enum class DragObjectPlace { Gameplay, Sticker };
 
 class Draggable : public Component {
 public:
-    ~Draggable() override = default;
     void read(const Attributes& attributes) override;
     void copied(const Component& original) override;
 
@@ -47,6 +46,8 @@ private:
     void showAgain();
     class DropZone* nearestTarget() const;
     Node& reported() { return IsUsedDuplicate && SelectedObj ? *SelectedObj : node(); }
+
+    int finger_ = 0; // that holds it; others may rest on its empty place
 };
 
 // Takes the pieces whose value is its own.

@@ -157,6 +157,26 @@ TEST_F(CoreTest, PiecesStayOnTheirTargetAndGoHomeFromOthers) {
     EXPECT_TRUE(world().find("NextButton"));
 }
 
+TEST_F(CoreTest, APieceStaysWithTheFingerThatTookIt) {
+    StackManager::Instance().SpawnUIScreen("SmallGame");
+    pass(0.1f);
+    const Ref<Node> piece = world().find("Piece_4");
+    const Vec2 home = piece->position();
+    world().input.press(0, home);
+    pass(0.1f);
+    world().input.move(0, home + Vec2{-100, 200});
+    pass(0.1f);
+    world().input.press(1, home); // the rest of the hand
+    pass(0.1f);
+    world().input.release(1);
+    pass(0.1f);
+    EXPECT_TRUE(world().find("Piece_4_1"));
+    world().input.release(0);
+    pass(0.1f);
+    EXPECT_FALSE(world().find("Piece_4_1"));
+    EXPECT_EQ(piece->opacity(), 1);
+}
+
 TEST_F(CoreTest, AHeldPieceLeavesItsRow) {
     Node& row = root->addChild("row");
     row.setSize({400, 100});
