@@ -20,7 +20,6 @@ constexpr float WalkWidth = 500; // out of sight on the widest screen
 
 void LionFigureMainScreenController::created() {
     if (!Instance) Instance = this;
-    home_ = node().anchored().x;
     touch_->clicked.subscribe(*this, &LionFigureMainScreenController::onTickled);
 }
 
@@ -36,16 +35,17 @@ void LionFigureMainScreenController::deactivated() { Lion_StopIntroductionAnimat
 void LionFigureMainScreenController::play(std::string_view clip) { LionSkeletonView->play(clip); }
 
 void LionFigureMainScreenController::walkIn() {
+    const Vec2 home = node().anchored(); // as the shape of the screen wants it, each time he is shown
     play(Entry);
-    node().setAnchored({home_ - WalkWidth, node().anchored().y});
-    moveXTo(node(), home_, LionSkeletonView->length(Entry));
+    node().setAnchored({home.x - WalkWidth, home.y});
+    moveXTo(node(), home.x, LionSkeletonView->length(Entry));
 }
 
 void LionFigureMainScreenController::walkOut() {
     Lion_StopIntroductionAnimation();
     AnimationState = State::MainWalk; // nothing follows until he comes back
     play(Exit);
-    moveXTo(node(), home_ - WalkWidth, LionSkeletonView->length(Exit)).ease(Ease::InQuad);
+    moveXTo(node(), node().anchored().x - WalkWidth, LionSkeletonView->length(Exit)).ease(Ease::InQuad);
 }
 
 // ---- what he does next

@@ -44,7 +44,6 @@ private:
     Child<SoundSource> voice_{this, ""};
     const SoundClip* LionIntrodSound = sounds().find("Hi i am Tovik");
     const SoundClip* LionLaughSound = sounds().find("LionLaughSound");
-    float home_ = 0; // where he stands
     int IdelCount = 0, OtherObjectCount = 1;
     enum class State { Normal, MainWalk, MainIdle } AnimationState = State::Normal;
     bool isShowIntroLionAnimation = true;

@@ -15,7 +15,6 @@
 #include "core/StackManager.h"
 #include "data/GameDataManager.h"
 #include "data/StudentDetailSet.h"
-#include "hub/LionFigureMainScreenController.h"
 #include "hub/MainScreenNavigation.h"
 #include "hub/Motion.h"
 #include "stage/Device.h"
@@ -135,7 +134,7 @@ void MainMenu::activated() {
 void MainMenu::started() {
     InputController::DisableInputForDelay(OpeningSeconds);
     start("popInOneByOne", showGroups(GroupsAfter));
-    LionFigure->get<LionFigureMainScreenController>()->walkIn();
+    LionFigure->walkIn();
     call("StartMusic", 1, [this] {
         BgmusicChange::Instance().PlayOnLaunch();
         celebrate();
@@ -158,6 +157,8 @@ void MainMenu::OnEditUserDetails(const std::string& newName, const std::string& 
 
 void MainMenu::onScreenChanged(bool, const std::string& screenName) {
     isManuallyCalledScreenStatus = false;
+    // A tap that still waits was meant for what was to be seen before.
+    early_ = nullptr;
     if (screenName == node().name()) MainBg->setActive(true); // a game from a pack had put it away
     celebrate();
 }
@@ -193,7 +194,7 @@ void MainMenu::updateBadges() {
 // ---- coming and going of what is shown
 
 // The board comes down from above, and its letters jump onto it.
-void MainMenu::swingLogoDown() { Logo->find("board-main")->get<Machine>()->trigger("LogoAnimation"); }
+void MainMenu::swingLogoDown() { logoBoard_->trigger("LogoAnimation"); }
 
 Routine MainMenu::showLogo() {
     co_await seconds(0.4f);
@@ -247,8 +248,8 @@ void MainMenu::clearHome(const Node& pressed) {
         Node& one = _newUIButtonPanel->child(i);
         popOut(one, &one == &pressed ? ClearsUntil : ClearsAfter);
     }
-    Logo->find("board-main")->get<Machine>()->trigger("Leaves");
-    LionFigure->get<LionFigureMainScreenController>()->walkOut();
+    logoBoard_->trigger("Leaves");
+    LionFigure->walkOut();
 }
 
 void MainMenu::clearRows() {
@@ -261,7 +262,7 @@ void MainMenu::clearRows() {
 void MainMenu::showHome(bool atHome) {
     _newUIButtonPanel->setActive(atHome);
     Logo->setActive(atHome);
-    LionFigure->setActive(atHome);
+    LionFigure->node().setActive(atHome);
     _homeButton->node().setActive(!atHome);
 }
 
@@ -290,7 +291,7 @@ void MainMenu::OnHomeButtonClick(Node& homeBtn) {
         CurrentModeName = ModeName::None;
         showHome(true);
         call("swingLogoDown", 0.1f, [this] { swingLogoDown(); });
-        LionFigure->get<LionFigureMainScreenController>()->walkIn();
+        LionFigure->walkIn();
         start("popInOneByOne", showGroups(0));
         SetNavigation(true);
     };

@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "core/Singleton.h"
+#include "hub/LionFigureMainScreenController.h"
 #include "hub/ModeCatalogue.h"
 #include "stage/Controls.h"
 #include "stage/Machine.h"
@@ -109,7 +110,9 @@ private:
         WindLeaf{this, "MainMenuParent/WindLeaf"};
     Child<Machine> _easterBunny{this, "MainMenuParent/EasterBunny"};
     Child<SoundSource> _easterEggSound{this, "MainMenuParent/EasterBunny"};
-    Child<Node> SafeArea{this, "SafeArea"}, LionFigure{this, "SafeArea/LionFigure"}, Logo{this, "SafeArea/Logo"};
+    Child<Node> SafeArea{this, "SafeArea"}, Logo{this, "SafeArea/Logo"};
+    Child<Machine> logoBoard_{this, "SafeArea/Logo/board-main"};
+    Child<LionFigureMainScreenController> LionFigure{this, "SafeArea/LionFigure"};
     Child<Node> _newUIButtonPanel{this, "SafeArea/NewUIButtonPanel"};
     Child<Button> _additionButton{this, "SafeArea/NewUIButtonPanel/AdditionBtn"};
     Child<Button> _subtractionButton{this, "SafeArea/NewUIButtonPanel/SubstractionBtn"};

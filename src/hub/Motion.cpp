@@ -19,10 +19,10 @@ void popOut(Node& node, float wait) {
     scaleTo(node, 0, PopOutSeconds).delay(wait).ease(Ease::InBack).named("popIn");
 }
 
-void dropIn(Node& node, float wait) {
+void dropIn(Node& node) {
     const float resting = node.anchored().y;
     node.setAnchored({node.anchored().x, resting + DropHeight});
-    moveYTo(node, resting, DropSeconds).delay(wait).ease(Ease::OutBack);
+    moveYTo(node, resting, DropSeconds).ease(Ease::OutBack);
 }
 
 void pullUp(Node& node, float wait) {
@@ -33,8 +33,8 @@ void pullUp(Node& node, float wait) {
     });
 }
 
-Routine effect(std::string_view clip, float wait) {
-    return AudioManager::Instance().PlayClip(sounds().find(clip), wait, SoundType::sfx);
+Routine effect(std::string_view clip) {
+    return AudioManager::Instance().PlayClip(sounds().find(clip), 0, SoundType::sfx);
 }
 
 } // namespace abacoro

@@ -8,15 +8,15 @@
 namespace abacoro {
 using namespace stage;
 
-// Grows from nothing, a little too large, and settles; with a small sound. `wait` seconds from now.
+// Grows from nothing, a little too large, and settles. `wait` seconds from now.
 void popIn(Node& node, float wait = 0);
 // Shrinks away, before it is hidden; popIn brings it back.
-void popOut(Node& node, float wait = 0);
+void popOut(Node& node, float wait);
 // Comes down from above the screen to where it is, and swings.
-void dropIn(Node& node, float wait = 0);
+void dropIn(Node& node);
 // Goes back up, and is hidden from then on.
-void pullUp(Node& node, float wait = 0);
+void pullUp(Node& node, float wait);
 // Plays an effect of the app; started by the component that it belongs to.
-Routine effect(std::string_view clip, float wait = 0);
+Routine effect(std::string_view clip);
 
 } // namespace abacoro

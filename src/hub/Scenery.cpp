@@ -1,6 +1,6 @@
 // What lives in the scenery without being asked: clouds drift, trees sway, the sun turns, leaves fly by.
-// Sky and sun rays fill much of the screen. They are plain triangles, because a picture of that size takes several times
-// as long on machines that draw in software.
+// Sky and sun rays fill much of the screen. They are plain triangles, because a picture of that size takes several
+// times as long on machines that draw in software.
 #include <array>
 #include <cmath>
 #include <numbers>
@@ -138,7 +138,7 @@ public:
             const Affine ray = place * Affine::placed({}, 360.f / Count * float(i));
             const Vec2 side = Affine::placed({}, HalfWidth)({length, 0});
             const Vertex corners[] = {{ray({}), {}, bright},
-                                      {ray({side.x, side.y}), {}, clear},
+                                      {ray(side), {}, clear},
                                       {ray({side.x, -side.y}), {}, clear},
                                       {ray({0, Softness}), {}, clear},
                                       {ray({0, -Softness}), {}, clear}};
