@@ -2,6 +2,7 @@
 
 #include "content/LocaleManager.h"
 #include "content/LocalizationExtention.h"
+#include "core/ConstantData.h"
 #include "core/InputController.h"
 #include "core/ResolutionDetector.h"
 #include "stage/Device.h"
@@ -41,7 +42,7 @@ void GameUIController::Object_Scale_Animation(Node* thisTransform, float SetDela
 
 void GameUIController::Popup_Open_Delay(Node*, float SetDelay, std::function<void(bool)> callback) {
     // Belongs to the controller, not to the button: the button's screen may be hidden meanwhile.
-    valueTo(node(), 0, 1, ActsAfter, [](float) {}).delay(SetDelay).then([callback = std::move(callback)] {
+    call("Popup_Open_Delay", SetDelay + ActsAfter, [callback = std::move(callback)] {
         if (callback) callback(true);
     });
 }
@@ -94,8 +95,10 @@ bool GameUIController::isSpeechAvailable() {
 bool GameUIController::IsOurstoryVideoEnable() {
     return LocaleManager::speaks({"EN"}) && Storage::getInt("IsDeviceSupportVideo", 1) == 1;
 }
-bool GameUIController::IsMessageForAdultsEnable() { return !LocaleManager::speaks({"KN", "ML", "TE"}); }
-bool GameUIController::IsRTLlangugaes() { return LocaleManager::speaks({"AR", "FA", "UR", "IW"}); }
+bool GameUIController::IsMessageForAdultsEnable() { return !ConstantData::IsShortContent(); }
+bool GameUIController::IsRTLlangugaes() {
+    return isArabicLang(LocaleManager::Instance().currentLocale->languageLocale);
+}
 bool GameUIController::isArabicLang(std::string_view localeCode) {
     return localeCode == "AR" || localeCode == "FA" || localeCode == "UR" || localeCode == "IW";
 }

@@ -56,8 +56,11 @@ template <class Names> bool isOneOf(const Names& names, std::string_view name) {
     return std::find(names.begin(), names.end(), name) != names.end();
 }
 
-const GameMode* openGame() { return modeOfScreen(StackManager::Instance().GetPeekScreenName()); }
-GameMode::Beside besideBoard() { return openGame() ? openGame()->tovik : GameMode::Beside{}; }
+const GameMode::Beside& besideBoard() {
+    static const GameMode::Beside usual;
+    const GameMode* game = modeOfScreen(StackManager::Instance().GetPeekScreenName());
+    return game ? game->tovik : usual;
+}
 
 } // namespace
 
@@ -357,7 +360,7 @@ void LionFigure_GamePlay::climbIdleLadder(const std::string& ended) {
     if (step == 3 && !isObjectiveMove) return play("Idle_New");
     if (ended != "Idle_New" || isObjectiveMove) return Idle();
     IdelCount = 0;
-    const std::vector<std::string> thinking = besideBoard().thinking;
+    const std::vector<std::string>& thinking = besideBoard().thinking;
     if (thinking.empty()) return ShowingAlphabatsforMotivation();
     play(thinking[std::size_t(ExtentionMenthods::drawForShow(0, int(thinking.size()) - 1))]);
 }
