@@ -1,6 +1,5 @@
 #include "core/App.h"
 
-#include "core/GameUIController.h"
 #include "stage/Picture.h"
 #include "stage/Probe.h"
 #include "stage/Template.h"

@@ -106,12 +106,10 @@ void GamePlayCloseHandling::OnPointerExit() {
 
 void GamePlayCloseHandling::OnNext() {
     if (NextButton) moveLocalYTo(NextButton->node(), NudgeTo, NudgeSeconds);
-    goOn();
+    nextScreenShow();
 }
 
-void GamePlayCloseHandling::nextScreenShow() { goOn(); }
-
-void GamePlayCloseHandling::goOn() {
+void GamePlayCloseHandling::nextScreenShow() {
     if (StackManager::Instance().isLeavingGame()) return;
     InputController::EnableInput();
     Node* screen = StackManager::Instance().PeekScreen();

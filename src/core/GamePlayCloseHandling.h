@@ -42,7 +42,6 @@ protected:
     void deactivated() override { isDragObject = false; }
 
 private:
-    void goOn();
     void hideHand();
     void showSlider(bool touched);
     void reset();

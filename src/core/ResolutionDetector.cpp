@@ -1,10 +1,8 @@
 #include "core/ResolutionDetector.h"
 
-#include <cmath>
 #include <sstream>
 
 #include "core/App.h"
-#include "core/ExtentionMenthods.h"
 #include "core/GameUIController.h"
 #include "stage/Controls.h"
 #include "stage/Device.h"
