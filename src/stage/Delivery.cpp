@@ -173,8 +173,8 @@ void PackFetch::step(float seconds) {
         std::error_code error; // shows when the file is written
         fs::create_directories(fetchedPacks(), error);
         transfer_ = std::make_unique<Transfer>(addressOf(pack_), (fetchedPacks() / (pack_ + ".pack")).string());
-        state = State::Retrieving;
     }
+    state = State::Retrieving;
     if (trouble == "stuck") return;
     if (trouble == "error" && progress >= 0.5f) return fail("the connection broke off");
     // A fetch that takes its time looks like one from afar.

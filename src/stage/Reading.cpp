@@ -1,9 +1,23 @@
 #include "stage/Reading.h"
 
 #include <algorithm>
+#include <array>
 #include <charconv>
+#include <fstream>
 
 namespace stage {
+
+std::optional<std::string> readFile(const std::string& path) {
+    std::ifstream file(path, std::ios::binary);
+    std::string content;
+    std::array<char, 16384> block;
+    while (file) {
+        file.read(block.data(), block.size());
+        content.append(block.data(), std::size_t(file.gcount()));
+    }
+    if (!file.eof()) return {};
+    return content;
+}
 
 std::string lowered(std::string_view text) {
     std::string result(text);

@@ -1,4 +1,4 @@
-// Words, numbers and colours out of texts that people write.
+// Files of the disk, and words, numbers and colours out of texts that people write.
 #pragma once
 
 #include <optional>
@@ -9,6 +9,9 @@
 #include "stage/Geometry.h"
 
 namespace stage {
+
+// Nothing if the file is missing or cannot be read to its end.
+std::optional<std::string> readFile(const std::string& path);
 
 // Latin letters in lower case: names of files and clips are compared this way.
 std::string lowered(std::string_view text);

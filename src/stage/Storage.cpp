@@ -7,8 +7,6 @@
 #include <cstdlib>
 #include <cstring>
 #include <filesystem>
-#include <fstream>
-#include <iterator>
 #include <map>
 #include <variant>
 
@@ -17,6 +15,7 @@
 #include <unistd.h>
 
 #include "stage/Log.h"
+#include "stage/Reading.h"
 
 namespace stage {
 namespace {
@@ -130,14 +129,6 @@ bool replaceFile(const std::string& path, std::string_view content, bool keepOld
     return good;
 }
 
-std::optional<std::string> readFile(const std::string& path) {
-    std::ifstream file(path, std::ios::binary);
-    if (!file) return {};
-    std::string content{std::istreambuf_iterator<char>(file), {}};
-    if (file.bad()) return {};
-    return content;
-}
-
 std::string pathOf(const std::string& name) { return dataFolder + "/" + name; }
 
 std::string usualFolder() {
@@ -168,7 +159,10 @@ bool Storage::open(const std::string& folder) {
         return false;
     }
     const std::string path = pathOf(JournalName);
-    if (const auto text = readFile(path)) replay(*text);
+    if (const auto text = readFile(path))
+        replay(*text);
+    else if (hasDocument(JournalName))
+        setAside(JournalName); // it may be readable again one day
     std::string whole;
     for (const auto& [key, value] : values) whole += line(key, value);
     if (replaceFile(path, whole, false)) journal = ::open(path.c_str(), O_WRONLY | O_APPEND | O_CLOEXEC);

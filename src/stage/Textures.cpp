@@ -5,7 +5,6 @@
 #include <algorithm>
 #include <chrono>
 #include <cstring>
-#include <fstream>
 #include <set>
 #include <unordered_map>
 
@@ -231,14 +230,9 @@ std::shared_ptr<const Pixels> preparePixels(int width, int height, std::span<con
 }
 
 std::shared_ptr<const Pixels> readPicture(const std::string& file) {
-    std::optional<std::string> content;
-    if (file.starts_with('/')) {
-        std::ifstream stream(file, std::ios::binary);
-        if (stream) content.emplace(std::istreambuf_iterator<char>(stream), std::istreambuf_iterator<char>());
-        if (!stream) logOnce(file + " cannot be read");
-    } else {
-        content = Resources::read(file);
-    }
+    const bool isOnDisk = file.starts_with('/');
+    const auto content = isOnDisk ? readFile(file) : Resources::read(file);
+    if (!content && isOnDisk) logOnce(file + " cannot be read");
     if (!content) return nullptr;
     auto pixels = decode(*content);
     if (!pixels) logOnce(file + " is no readable picture: " + IMG_GetError());

@@ -110,6 +110,18 @@ TEST_F(PacksTest, TroublesEndTheRequest) {
     EXPECT_TRUE(isOpen());
 }
 
+TEST_F(PacksTest, MobileDataIsAskedForOnce) {
+    Device::setFact("delivery", "2");
+    controller->start(controller->FetchAssetPack(pack));
+    wait(1);
+    const std::size_t before = Device::record().size();
+    Device::setFact("wifi", "off"); // on the way
+    wait(2);
+    EXPECT_TRUE(isOpen());
+    EXPECT_EQ(std::vector(Device::record().begin() + long(before), Device::record().end()),
+              std::vector<std::string>{"ask about mobile data"});
+}
+
 TEST_F(PacksTest, RequestsAnswerEachForItself) {
     controller->SetAssetPackInQueueForDownload("no such pack");
     fetch();

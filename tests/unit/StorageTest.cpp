@@ -78,6 +78,18 @@ TEST_F(StorageTest, ValuesThatCannotBeWrittenAreStillRead) {
     EXPECT_EQ(Storage::getInt("launches"), 3);
 }
 
+TEST_F(StorageTest, WhatCannotBeReadIsNotWrittenOver) {
+    Storage::close();
+    fs::remove(folder + "/values");
+    fs::create_symlink("/proc/self/mem", folder + "/values"); // a file whose beginning cannot be read
+    EXPECT_TRUE(Storage::open(folder));
+    EXPECT_TRUE(fs::is_symlink(folder + "/values.broken"));
+    Storage::set("launches", 1);
+    EXPECT_TRUE(Storage::open(folder));
+    EXPECT_EQ(Storage::getInt("launches"), 1);
+    EXPECT_FALSE(Storage::readDocument(".")) << "a folder is no document";
+}
+
 TEST_F(StorageTest, AFailedWriteLeavesTheOldDocument) {
     EXPECT_TRUE(Storage::writeDocument("a.xml", "one"));
     fs::create_directory(folder + "/a.xml.new"); // nothing can be written beside it
