@@ -1,6 +1,7 @@
 // What everything visible draws with. Without a window the app runs without a painter at all.
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <span>
@@ -26,6 +27,14 @@ struct Vertex {
     Color color;
 };
 
+// The two triangles that show the part `source` (pixels, y down) of a texture in the rectangle `target`, moved by
+// `place`.
+struct Quad {
+    Quad(const Rect& source, const Rect& target, const Affine& place, Color tint = {});
+    std::array<Vertex, 4> corners;
+    static constexpr std::array<int, 6> Order = {0, 1, 2, 0, 2, 3};
+};
+
 // Takes triangles in canvas units, back to front. Whoever draws gets it for the length of one frame.
 class Painter {
 public:
@@ -42,9 +51,9 @@ public:
     // Triangles: three indices each. A null texture paints plain colour.
     virtual void triangles(const TextureRef& texture, std::span<const Vertex> corners,
                            std::span<const int> indices) = 0;
-    // The part `source` (pixels, y down) of a texture into the rectangle `target`, moved by `place`.
+    // The same as a Quad, drawn as well as it can be.
     virtual void quad(const TextureRef& texture, const Rect& source, const Rect& target, const Affine& place,
-                      Color tint = {});
+                      Color tint = {}) = 0;
 
     // Nothing is painted outside this rectangle of the canvas until the matching call of unclip.
     virtual void clip(const Rect& area) = 0;

@@ -98,7 +98,6 @@ void Particles::read(const Attributes& attributes) {
     turn_ = range(attributes, "turn", {0, 0});
     spin_ = range(attributes, "spin", {0, 0});
     flutter_ = range(attributes, "flutter", {0, 0});
-    along_ = attributes.yes("along");
     glow_ = attributes.yes("glow");
 }
 
@@ -110,38 +109,32 @@ void Particles::copied(const Component& original) {
 
 void Particles::restart() {
     seed_ = world().decoration();
-    time_ = stopped_ = 0;
+    time_ = 0;
     births_.clear();
-}
-
-void Particles::stopEmitting() {
-    if (stopped_ == 0) stopped_ = std::max(time_, 1e-6f);
 }
 
 bool Particles::isOver() const {
     float last = start_;
     if (rate_ > 0) last = during_ > 0 ? start_ + during_ : INFINITY;
     if (burst_ > 0) last = std::max(last, times_ > 0 ? start_ + every_ * float(times_ - 1) : INFINITY);
-    if (stopped_ > 0) last = std::min(last, stopped_);
     return time_ > last + life_.most;
 }
 
 // Visits every piece that may be in the air: its number, the number of its burst, and its age.
 template <class Visit> void Particles::eachAlive(Visit visit) const {
-    const float now = time_ - start_, end = stopped_ > 0 ? stopped_ - start_ : INFINITY;
-    const float oldest = std::max(0.f, now - life_.most);
+    const float now = time_ - start_, oldest = std::max(0.f, now - life_.most);
     if (now < 0) return;
     if (burst_ > 0) {
         const int first = every_ > 0 ? int(std::ceil(oldest / every_)) : 0;
         const int last = every_ > 0 ? int(now / every_) : 0;
         for (int b = first; b <= last && (times_ == 0 || b < times_); ++b) {
             const float born = float(b) * every_;
-            if (born > end || now - born > life_.most) continue;
+            if (now - born > life_.most) continue;
             for (int i = 0; i < burst_; ++i) visit(unsigned(b * burst_ + i) * 2, unsigned(b), now - born);
         }
     }
     if (rate_ > 0) {
-        const float latest = std::min({now, end, during_ > 0 ? during_ : INFINITY});
+        const float latest = during_ > 0 ? std::min(now, during_) : now;
         for (int i = int(std::ceil(oldest * rate_)); float(i) <= latest * rate_; ++i)
             visit(unsigned(i) * 2 + 1, unsigned(i), now - float(i) / rate_);
     }
@@ -175,8 +168,8 @@ void Particles::draw(Painter& painter, const Affine& place, Color shade) {
     }
     for (std::size_t i = 0; i < textures_.size(); ++i) {
         std::vector<Vertex>& corners = sheets[i];
-        for (int k = int(order.size()) / 6 * 4; k < int(corners.size()); k += 4)
-            order.insert(order.end(), {k, k + 1, k + 2, k, k + 2, k + 3});
+        for (int first = int(order.size()) / 6 * 4; first < int(corners.size()); first += 4)
+            for (const int corner : Quad::Order) order.push_back(first + corner);
         if (!corners.empty() && textures_[i])
             painter.triangles(textures_[i], corners, std::span(order).first(corners.size() / 4 * 6));
         corners.clear();
@@ -206,12 +199,7 @@ void Particles::drawOne(unsigned number, unsigned group, float age, const Affine
     at += course * (ring_ + fast * gone) + Vec2{0, fall};
     at.x += sway_.x * (std::sin((swing + 360 * sway_.y * age) * Degrees) - std::sin(swing * Degrees));
 
-    float angle = dice.between(turn_) + dice.between(spin_) * age;
-    if (along_) {
-        const float left = drag_ > 0 ? std::exp(-drag_ * age) : 1;
-        const Vec2 now = course * (fast * left) + Vec2{0, gravity_ * (drag_ > 0 ? gone : age)};
-        angle += std::atan2(now.y, now.x) / Degrees;
-    }
+    const float angle = dice.between(turn_) + dice.between(spin_) * age;
     const float beats = dice.between(flutter_);
     const float fold = beats > 0 ? std::cos((dice.roll() + beats * age) * 360 * Degrees) : 1;
     const float large = dice.between(size_) * enlarged * stepsAt(grow_, moment);
@@ -227,10 +215,8 @@ void Particles::drawOne(unsigned number, unsigned group, float age, const Affine
     const float leaning = std::atan2(place.b, place.a) / Degrees;
     const Affine own = Affine::placed(place(at), angle + leaning, {stretch, stretch * fold});
     std::vector<Vertex>& corners = sheets[sheet];
-    corners.push_back({own({-half.x, half.y}), {0, 0}, seen});
-    corners.push_back({own({half.x, half.y}), {pixels.x, 0}, seen});
-    corners.push_back({own({half.x, -half.y}), pixels, seen});
-    corners.push_back({own({-half.x, -half.y}), {0, pixels.y}, seen});
+    const Quad piece({0, 0, pixels.x, pixels.y}, {-half.x, -half.y, 2 * half.x, 2 * half.y}, own, seen);
+    corners.insert(corners.end(), piece.corners.begin(), piece.corners.end());
 }
 
 } // namespace stage

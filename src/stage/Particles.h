@@ -15,8 +15,9 @@
 //             each side, how often a second)
 // Looks       picture    one or more, separated by blanks; those of "Texture/Particles/" by their mere name
 //             size       of the longer side
-//             colors     one is picked for each; size and opacity over its life: `grow`, `opacity` (any number of
-//             steps) turn, spin (degrees, degrees each second), along "yes": turned into the direction of flight
+//             colors     one is picked for each
+//             grow       what its size is multiplied with over its life, in any number of steps; opacity likewise
+//             turn       degrees; spin: degrees each second
 //             flutter    how often a second a piece of paper turns over
 //             glow       "yes": shines
 // Two numbers mean: anything between them. Distances are canvas units.
@@ -36,8 +37,6 @@ class Particles : public Component {
 public:
     // From the beginning, as when it is hidden and shown.
     void restart();
-    // No new ones; those in the air finish their flight.
-    void stopEmitting();
     // Nothing is left and nothing will come any more.
     bool isOver() const;
 
@@ -76,11 +75,11 @@ private:
     Vec2 area_, sway_;
     float ring_ = 0, gravity_ = 0, drag_ = 0;
     Range life_, speed_, direction_, size_, turn_, spin_, flutter_;
-    bool together_ = false, stay_ = false, along_ = false, glow_ = false;
+    bool together_ = false, stay_ = false, glow_ = false;
 
     unsigned seed_ = 0;
-    float time_ = 0, stopped_ = 0; // seconds since the start; when the last one came, or 0
-    std::vector<Birth> births_;    // of pieces that keep their place
+    float time_ = 0;            // seconds since the start
+    std::vector<Birth> births_; // of pieces that keep their place
     std::vector<TextureRef> textures_;
 };
 

@@ -288,14 +288,7 @@ void SdlPainter::add(const Way& way, std::span<const Vertex> added, std::span<co
 }
 
 void SdlPainter::addQuad(const Way& way, const Rect& source, const Rect& target, const Affine& place, Color tint) {
-    const float right = target.x + target.w, top = target.y + target.h;
-    const float east = source.x + source.w, south = source.y + source.h;
-    const Vertex corners[] = {{place({target.x, top}), {source.x, source.y}, tint},
-                              {place({right, top}), {east, source.y}, tint},
-                              {place({right, target.y}), {east, south}, tint},
-                              {place({target.x, target.y}), {source.x, south}, tint}};
-    static constexpr int order[] = {0, 1, 2, 0, 2, 3};
-    add(way, corners, order);
+    add(way, Quad(source, target, place, tint).corners, Quad::Order);
 }
 
 void SdlPainter::quad(const TextureRef& texture, const Rect& source, const Rect& target, const Affine& place,

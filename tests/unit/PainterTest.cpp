@@ -131,7 +131,7 @@ TEST(Painter, LargePicturesShowNoJoints) {
     for (const float size : {420.f, 320.f, 250.3f}) {
         const Rect all{0, 0, Large, Large}, target{-size / 2 + 0.4f, -size / 2, size, size};
         const auto pieces = seen([&] { painter.quad(hill, all, target, {}); });
-        const auto whole = seen([&] { painter.Painter::quad(hill, all, target, {}); });
+        const auto whole = seen([&] { painter.triangles(hill, Quad(all, target, {}).corners, Quad::Order); });
         ASSERT_TRUE(pieces && whole);
         const auto &a = pieces->levels.front().bytes, &b = whole->levels.front().bytes;
         int worst = 0;
