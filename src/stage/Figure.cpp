@@ -53,16 +53,13 @@ void Figure::queue(std::string_view clip, bool loop) {
 }
 
 void Figure::play(std::string_view clip, bool loop) {
-    clear();
-    set(clip, loop);
+    if (!known(clip)) return;
+    player_->clear();
+    player_->set(clip, loop);
 }
 
 void Figure::clear() {
     if (player_) player_->clear();
-}
-
-std::vector<std::string_view> Figure::names() const {
-    return player_ ? player_->names() : std::vector<std::string_view>();
 }
 
 Vec2 Figure::hand(Side side) const { return player_ ? player_->hand(side) * scale() : Vec2(); }

@@ -2,10 +2,8 @@
 #pragma once
 
 #include <memory>
-#include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "stage/Component.h"
 #include "stage/Event.h"
@@ -28,7 +26,6 @@ public:
     void play(std::string_view clip, bool loop = false);
     bool has(std::string_view clip) const { return player_ && player_->has(clip); }
     float length(std::string_view clip) const { return player_ ? player_->length(clip) : 0; }
-    std::vector<std::string_view> names() const;
     std::string_view current() const { return player_ ? player_->current() : std::string_view(); }
 
     // With the clip's name, as its file writes it.
@@ -39,8 +36,6 @@ public:
 
     const std::string& figure() const { return figure_; }
     void setFigure(std::string_view name);
-    // Canvas units at scale 1.
-    void setHeight(float height) { height_ = height; }
     void setPlace(std::string_view place);
 
     // Where a hand is, in the node's coordinates, so that something can be held by it. Only known once it was painted.
@@ -58,7 +53,7 @@ private:
     float scale() const { return height_ / player_->look().height(); }
 
     std::string figure_;
-    float height_ = 400;
+    float height_ = 400; // canvas units at scale 1
     std::unique_ptr<FigurePlayer> player_;
 };
 

@@ -20,18 +20,6 @@ void stretch(FigureClip& clip, float length) {
     clip.length = length;
 }
 
-void mirror(FigureClip& clip) {
-    for (FigureBeat& beat : clip.beats) {
-        std::swap(beat.left, beat.right);
-        if (beat.prop.place == FigureProp::Place::LeftHand)
-            beat.prop.place = FigureProp::Place::RightHand;
-        else if (beat.prop.place == FigureProp::Place::RightHand)
-            beat.prop.place = FigureProp::Place::LeftHand;
-        beat.prop.x = -beat.prop.x;
-        beat.prop.turn = -beat.prop.turn;
-    }
-}
-
 } // namespace
 
 FigureData::FigureData(std::string picture, std::string_view lookText, std::span<const std::string> clipFiles)
@@ -70,7 +58,7 @@ void FigureData::write(std::vector<Draft>& drafts, std::size_t number) {
     for (const std::string_view line : draft.lines) {
         Words words(line);
         const std::string_view key = words.next();
-        if (key == "like" || key == "mirrored") {
+        if (key == "like") {
             const auto other = index_.find(lowered(words.remaining()));
             if (other != index_.end()) write(drafts, other->second);
             if (other == index_.end() || all_[other->second].name.empty()) {
@@ -78,7 +66,6 @@ void FigureData::write(std::vector<Draft>& drafts, std::size_t number) {
                 continue;
             }
             clip = all_[other->second];
-            if (key == "mirrored") mirror(clip);
         } else if (key == "length" && !clip.beats.empty()) {
             stretch(clip, std::max(0.05f, words.number()));
         } else if (const std::string fault = addLine(clip, line, appearance_); !fault.empty()) {

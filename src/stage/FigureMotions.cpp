@@ -18,9 +18,8 @@ using Moment = FigureMoment;
 
 float wave(float cycle) { return std::sin(cycle * 6.2831853f); }
 float swing(float cycle) { return std::cos(cycle * 6.2831853f); }
-float hill(float cycle) {
-    return std::abs(std::sin(cycle * 3.14159265f));
-} // up and down once a cycle, sharp at the foot
+// Up and down once a cycle, sharp at the foot.
+float hill(float cycle) { return std::abs(std::sin(cycle * 3.14159265f)); }
 float part(float x) { return x - std::floor(x); }
 void take(float& number, float target, float weight) { number += (target - number) * weight; }
 
@@ -78,8 +77,7 @@ void setArm(FigureArm& arm, const FigureArm& to, float weight) {
 // The arm whose wrist is so far outward from the middle of the body and so far above the neck. The hand keeps its own
 // direction, 0 is up.
 FigureArm handAt(float x, float y, float wrist, float shrug = 0) {
-    constexpr Vec2 Shoulder = {72, -60};
-    const Vec2 way = Vec2{x, y} - Shoulder;
+    const Vec2 way = Vec2{x, y} - FigureStance::Shoulder;
     const float raise = headingOf(way);
     return {raise < -120 ? raise + 360 : raise, length(way) / FigureStance::ArmLength, 1, wrist, 1, shrug, 1};
 }
@@ -257,8 +255,8 @@ void brows(Pose& p, Hands&, const Beat& b, const Moment& m) {
         if (b.does(side)) p.eye(side).brow += b.amount * m.weight * (b.times > 1 ? hill(m.cycle) : 1.f);
 }
 
-void talk(Pose& p, Hands&, const Beat& b,
-          const Moment& m) { // syllables, when nothing sounds that the mouth could follow
+// Syllables, when nothing sounds that the mouth could follow.
+void talk(Pose& p, Hands&, const Beat& b, const Moment& m) {
     const float syllable = hill(m.cycle), vowel = wave(m.cycle * 0.37f + 0.2f);
     const float weight = std::clamp(m.weight, 0.f, 1.f);
     take(p.mouthOpen, 0.08f + 0.62f * syllable * (0.7f + 0.3f * vowel) * b.amount, weight);
@@ -540,28 +538,27 @@ void shiver(Pose& p, Hands&, const Beat& b, const Moment& m) {
 
 // --- Things -------------------------------------------------------------------------------------------------------
 
-void thing(Pose&, Hands& hands, const Beat& b, const Moment& m) { // pops into the hand and out again
-    if (m.weight < 0.02f) return;
-    FigureProp prop = b.prop;
-    prop.size *= std::max(0.f, m.weight);
-    hands.add(prop);
-}
-void spinning(Pose&, Hands& hands, const Beat& b, const Moment& m) { // the same for what whirls, like a propeller
-    if (m.weight < 0.02f) return;
-    FigureProp prop = b.prop;
-    prop.size *= std::max(0.f, m.weight);
-    prop.narrow = 0.25f + 0.75f * std::abs(swing(m.cycle / 2));
+// Pops into the hand and out again.
+void hold(Hands& hands, FigureProp prop, float weight) {
+    if (weight < 0.02f) return;
+    prop.size *= weight;
     hands.add(prop);
 }
 
+void thing(Pose&, Hands& hands, const Beat& b, const Moment& m) { hold(hands, b.prop, m.weight); }
+
+void spinning(Pose&, Hands& hands, const Beat& b, const Moment& m) { // whirls like a propeller
+    FigureProp prop = b.prop;
+    prop.narrow = 0.25f + 0.75f * std::abs(swing(m.cycle / 2));
+    hold(hands, prop, m.weight);
+}
+
 void toss(Pose&, Hands& hands, const Beat& b, const Moment& m) { // flies up and falls back, turning
-    if (m.weight < 0.02f) return;
     FigureProp prop = b.prop;
     const float t = part(m.cycle);
     prop.y += 4 * t * (1 - t) * 130 * b.amount;
     prop.turn += 200 * m.cycle;
-    prop.size *= std::max(0.f, m.weight);
-    hands.add(prop);
+    hold(hands, prop, m.weight);
 }
 
 void appear(Pose& p, Hands&, const Beat&, const Moment& m) { // grows out of nothing

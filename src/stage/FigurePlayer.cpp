@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "stage/FigureCurves.h"
+
 namespace stage {
 
 namespace {
@@ -20,12 +22,6 @@ FigurePlayer::FigurePlayer(std::shared_ptr<const FigureData> shared)
 float FigurePlayer::length(std::string_view name) const {
     const FigureClip* found = data_->clip(name);
     return found ? found->length : 0;
-}
-
-std::vector<std::string_view> FigurePlayer::names() const {
-    std::vector<std::string_view> result;
-    for (const FigureClip& c : data_->clips()) result.push_back(c.name);
-    return result;
 }
 
 void FigurePlayer::tell(FigureNotice::Kind kind, const FigureClip* of, std::string_view event) {
@@ -216,7 +212,7 @@ void FigurePlayer::joinCut(FigurePose& pose) {
         cutAt_ = -1;
         return;
     }
-    const float taken = share * share * (3 - 2 * share);
+    const float taken = smooth(share);
     pose = added(pose, before_, 1 - taken);
     // Things that one of the clips doesn't have shrink or grow.
     const auto has = [](const FigureHands& hands, const FigureProp& thing) {

@@ -6,7 +6,6 @@
 #include <memory>
 #include <string>
 #include <string_view>
-#include <vector>
 
 #include "stage/FigureData.h"
 
@@ -37,7 +36,6 @@ public:
 
     bool has(std::string_view clip) const { return data_->clip(clip); }
     float length(std::string_view clip) const; // seconds; 0 if there is no such clip
-    std::vector<std::string_view> names() const;
     // The clip that runs or is held at its end; empty after clear.
     std::string_view current() const { return clip_ ? std::string_view(clip_->name) : std::string_view(); }
     bool running() const { return clip_ && !finished_; }

@@ -7,16 +7,15 @@ namespace stage {
 namespace {
 
 constexpr float HipHeight = 110;
-constexpr Vec2 Middle = {0, 250};    // what the whole figure turns about
-constexpr Vec2 Shoulder = {72, -60}; // from the neck
-constexpr float HandSize = 1.26f;    // large hands read well on a small figure
+constexpr Vec2 Middle = {0, 250}; // what the whole figure turns about
+constexpr float HandSize = 1.26f; // large hands read well on a small figure
 constexpr Vec2 Hip = {44, 6}, Ankle = {50, 34};
 
 FigureStance::Arm reach(const FigurePose& pose, Side side, const Affine& chest, const FigureProportions& proportions) {
     const FigureArm& arm = pose.arms[std::size_t(side)];
     const float out = outward(side), length = FigureStance::ArmLength * proportions.arms;
-    const Vec2 shoulder =
-        chest({out * Shoulder.x * proportions.body - pose.facing * 8, Shoulder.y + arm.shrug + pose.breath * 2});
+    const Vec2 shoulder = chest({out * FigureStance::Shoulder.x * proportions.body - pose.facing * 8,
+                                 FigureStance::Shoulder.y + arm.shrug + pose.breath * 2});
     const Vec2 direction = heading(out * arm.raise + pose.lean + pose.bow);
     const Vec2 wrist = shoulder + direction * (length * arm.reach);
     // The elbow lies below the straight line once the arm is up, outside of it while it hangs.

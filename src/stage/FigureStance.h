@@ -14,6 +14,7 @@ struct FigureProportions {
 struct FigureStance {
     // Drawn lengths of the limbs, from joint to joint.
     static constexpr float ArmLength = 134, LegLength = 70, BodyLength = 214;
+    static constexpr Vec2 Shoulder = {72, -60}; // from the neck
     // The middle of a hand, from the wrist.
     static constexpr Vec2 HandMiddle = {0, -15};
 

@@ -2,10 +2,9 @@
 #pragma once
 
 #include <algorithm>
-#include <charconv>
 #include <string_view>
 
-#include "stage/Geometry.h"
+#include "stage/Reading.h"
 
 namespace stage {
 
@@ -30,17 +29,8 @@ public:
         const float x = number(), y = number(), w = number(), h = number();
         return {x, y, w, h};
     }
-    Color color() { // #RRGGBB
-        const std::string_view word = next();
-        unsigned value = 0;
-        if (word.size() == 7) std::from_chars(word.data() + 1, word.data() + 7, value, 16);
-        return {float(value >> 16 & 255) / 255, float(value >> 8 & 255) / 255, float(value & 255) / 255};
-    }
-    static float numberOf(std::string_view word) {
-        float value = 0;
-        std::from_chars(word.data(), word.data() + word.size(), value);
-        return value;
-    }
+    Color color() { return colorFrom(next()).value_or(Color{0, 0, 0}); }
+    static float numberOf(std::string_view word) { return numberFrom(word).value_or(0); }
 
 private:
     void skip() {

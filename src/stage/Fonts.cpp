@@ -12,10 +12,8 @@
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_GLYPH_H
-#include FT_OUTLINE_H
 #include FT_STROKER_H
 #include <hb-ft.h>
-#include <hb-ot.h>
 
 #include "stage/Log.h"
 #include "stage/Resources.h"

@@ -119,12 +119,11 @@ void SoundDevice::begin(Voice& voice) {
         std::ranges::any_of(voices_, [&](const Voice& v) { return v.playing && v.file->streamed && v.id != voice.id; }))
         return;
     voice.playing = true;
-    const int times = voice.loop ? -1 : 0;
     if (voice.file->music) {
         Mix_VolumeMusic(mixerVolume(voice.volume));
         Mix_PlayMusic(voice.file->music, voice.loop ? -1 : 1);
     } else if (voice.file->chunk) {
-        voice.channel = Mix_PlayChannel(-1, voice.file->chunk, times);
+        voice.channel = Mix_PlayChannel(-1, voice.file->chunk, voice.loop ? -1 : 0);
         if (voice.channel >= 0) Mix_Volume(voice.channel, mixerVolume(voice.volume));
     }
 }

@@ -1,8 +1,7 @@
 #include "stage/Text.h"
 
-#include <map>
-
 #include "stage/Node.h"
+#include "stage/Reading.h"
 #include "stage/Template.h"
 
 namespace stage {
@@ -14,10 +13,7 @@ constexpr Color DarkInk{0.3f, 0.2f, 0.13f, 1};
 
 Align readAlign(const Attributes& attributes) {
     int column = 1, row = 1;
-    const std::string words = attributes.text("align", "center");
-    for (std::size_t at = 0; at < words.size();) {
-        const std::size_t end = std::min(words.find(' ', at), words.size());
-        const std::string word = words.substr(at, end - at);
+    for (const std::string& word : wordsOf(attributes.text("align"))) {
         if (word == "left")
             column = 0;
         else if (word == "right")
@@ -28,7 +24,6 @@ Align readAlign(const Attributes& attributes) {
             row = 2;
         else if (word != "center")
             attributes.complain("align is left, right, top, bottom or center, not " + word);
-        at = end + 1;
     }
     return Align(row * 3 + column);
 }
@@ -49,13 +44,11 @@ void Text::read(const Attributes& attributes) {
     }
     style.align = readAlign(attributes);
     style.bold = attributes.yes("bold", thick);
-    style.wraps = attributes.yes("wrap", true);
     style.alignByInk = attributes.yes("ink");
-    style.lineSpacing = attributes.number("spacing", 1);
     style.color = attributes.color("color", look == "plain" ? DarkInk : Color{});
     style.outline = attributes.color("outline", style.outline);
     style.edge = attributes.number("edge", thick || attributes.has("outline") ? 0.065f : 0);
-    style.shadow = attributes.number("shadow", thick ? 0.3f : 0);
+    style.shadow = thick ? 0.3f : 0;
     setText(attributes.text("text"));
     if (attributes.has("id") && label) label(*this, attributes);
 }

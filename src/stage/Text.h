@@ -13,9 +13,8 @@ namespace stage {
 // - look: plain (dark letters, the default), light (white ones) or thick (white, bold, dark edge, shadow)
 // - size: "40" (a digit is 0.62 of it high); or fit: "20 44", as large as fits between the two
 // - align: left, right, top, bottom, center and combinations such as "top left"
-// - color; outline (the edge's colour); edge (its width, as a part of the size); shadow (its opacity)
-// - bold, wrap: "yes" or "no"; ink="yes" puts the letters' own shape into the middle, for digits on pieces
-// - spacing: between lines, 1 is usual
+// - color; outline (the edge's colour); edge (its width, as a part of the size)
+// - bold: "yes" or "no"; ink="yes" puts the letters' own shape into the middle, for digits on pieces
 // - font: a family of Fonts.h, for texts in another language than the current one
 class Text : public Component {
 public:

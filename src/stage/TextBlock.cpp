@@ -46,11 +46,6 @@ bool isMark(char32_t c) {
 
 bool isPresentationForm(char32_t c) { return c >= 0xFB50 && c <= 0xFEFF; }
 
-bool sameLook(const auto& a, const auto& b) {
-    return a.size == b.size && a.bold == b.bold && a.slanted == b.slanted && a.colored == b.colored &&
-           a.color == b.color;
-}
-
 // Changes the look as the tag says; gives back what ends it, nothing if it is no tag.
 template <class Look> std::string_view readTag(std::string_view tag, float textSize, Look& look) {
     if (tag == "<b>") {
@@ -275,7 +270,7 @@ TextBlock::Word TextBlock::makeWord(std::size_t first, std::size_t end, std::siz
         if (!font || !(isMark(letter.code) && font->has(letter.code)))
             font = Fonts::family(style_.font, look.bold).fontFor(letter.code);
         if (!font) continue;
-        if (word.pieces.empty() || word.pieces.back().font != font || !sameLook(word.pieces.back().look, look))
+        if (word.pieces.empty() || word.pieces.back().font != font || word.pieces.back().look != look)
             word.pieces.push_back({font, look, {}, {}});
         word.pieces.back().letters += letter.code;
         largest = std::max(largest, look.size);
@@ -322,12 +317,11 @@ void TextBlock::makeWords() const {
 void TextBlock::cutWord(const Word& word, float width) const {
     for (std::size_t first = word.first; first < word.end;) {
         // As many letters as there is room for, but at least one, with its marks.
-        std::size_t end = first + 1;
-        auto wholeLetters = [&](std::size_t to) {
+        const auto wholeLetters = [&](std::size_t to) {
             while (to < word.end && isMark(letters_[to].code)) ++to;
             return to;
         };
-        end = wholeLetters(end);
+        std::size_t end = wholeLetters(first + 1);
         Word part = makeWord(first, end, end);
         while (end < word.end) {
             const std::size_t more = wholeLetters(end + 1);
@@ -344,7 +338,7 @@ void TextBlock::cutWord(const Word& word, float width) const {
 
 bool TextBlock::breakLines(float size, bool mustFit) const {
     const float room = box_.x / size - 2 * style_.edge + 0.001f;
-    const float width = style_.wraps && !inLines_ ? room : std::numeric_limits<float>::max();
+    const float width = inLines_ ? std::numeric_limits<float>::max() : room;
     cut_.clear();
     broken_.assign(1, {});
     float used = 0;
@@ -435,7 +429,7 @@ void TextBlock::layOut() const {
             (inside ? fitting : tooLarge) = middle;
         }
         size_ = float(fitting);
-    } else if (style_.wraps && !inLines_) {
+    } else if (!inLines_) {
         // A word that is longer than a line makes the text smaller, and is cut only when it could not be read any more.
         float longest = 0;
         for (const Word& word : words_) longest = std::max(longest, word.width + 2 * style_.edge);

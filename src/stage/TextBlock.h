@@ -34,7 +34,6 @@ struct TextStyle {
     float larger = 0; // added to all of them, for digits that look small beside others
     float lineSpacing = 1;
     bool bold = false;
-    bool wraps = true; // breaks lines at the width of the box
     Align align = Align::MiddleCenter;
     bool alignByInk = false; // the letters' own shape is put in the middle, not their line
     Color color;
@@ -55,7 +54,8 @@ public:
     const std::string& text() const { return text_; }
     const TextStyle& style() const { return style_; }
     Vec2 box() const { return box_; }
-    // With `inLines`, the text ends its lines itself, and the box breaks them no further.
+    // Lines are broken at the width of the box. With `inLines`, the text ends its lines itself, and the box breaks them
+    // no further.
     void setText(std::string text, bool inLines = false);
     bool isInLines() const { return inLines_; }
     void setStyle(const TextStyle& style);
@@ -81,6 +81,8 @@ private:
         float size = 1; // times the text size
         bool bold = false, slanted = false, colored = false;
         Color color;
+
+        friend bool operator==(const Look&, const Look&) = default;
     };
     struct Letter {
         char32_t code;
