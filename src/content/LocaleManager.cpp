@@ -8,7 +8,6 @@
 #include "core/App.h"
 #include "core/GameUIController.h"
 #include "stage/Device.h"
-#include "stage/Log.h"
 #include "stage/Reading.h"
 #include "stage/Resources.h"
 #include "stage/Storage.h"
@@ -111,13 +110,9 @@ std::optional<LocaleManager::Table> LocaleManager::readTable(std::string_view co
     std::vector<std::string> files = Resources::list("packs", "/" + own);
     if (Resources::has(own)) files.insert(files.begin(), own);
     for (const std::string& file : files) {
-        const std::string text = Resources::read(file).value_or("");
-        pugi::xml_document document;
-        if (const pugi::xml_parse_result result = document.load_buffer(text.data(), text.size()); !result) {
-            logOnce(file + ": " + result.description());
-            return {};
-        }
-        for (const pugi::xml_node element : document.document_element().children("string"))
+        const auto document = xmlFrom(Resources::read(file), file);
+        if (!document) return {};
+        for (const pugi::xml_node element : document->document_element().children("string"))
             if (const pugi::xml_attribute name = element.attribute("name"))
                 table.emplace(name.value(), element.text().get());
     }

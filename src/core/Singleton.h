@@ -23,7 +23,7 @@ public:
     }
     // For those who ask whether it is there: the live instance or null.
     static T* existing() {
-        if (!instance) instance = world().findComponent<T>(true); // a hidden one is there, too
+        if (!instance) instance = world().canvas().getInChildren<T>(); // a hidden one is there, too
         return instance.get();
     }
 

@@ -3,7 +3,7 @@
 #include <iomanip>
 #include <sstream>
 
-#include "stage/Log.h"
+#include "stage/Reading.h"
 #include "stage/Resources.h"
 #include "stage/Storage.h"
 
@@ -14,13 +14,7 @@ using namespace stage;
 XmlDocument XMLParser::ParseXML(const std::string& path, FileLocation location) {
     const bool ours = location == FileLocation::ApplicationResource;
     const std::string file = ours ? path + ".xml" : path;
-    const auto text = ours ? Resources::read(file) : Storage::readDocument(file);
-    if (!text) return {};
-    auto document = std::make_shared<pugi::xml_document>();
-    const pugi::xml_parse_result result = document->load_buffer(text->data(), text->size());
-    if (result && document->document_element()) return document;
-    log(file + " is broken at byte " + std::to_string(result.offset) + ": " + result.description());
-    return {};
+    return xmlFrom(ours ? Resources::read(file) : Storage::readDocument(file), file);
 }
 
 bool XMLParser::fileExists(const std::string& path, FileLocation location) {

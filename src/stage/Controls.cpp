@@ -82,6 +82,7 @@ void Button::rise() {
     if (!std::exchange(sunk_, false)) return;
     node().touchMargin -= SinkMargin;
     valueTo(node(), 1, 0, RiseSeconds, [this](float depth) {
+        if (sunk_) return; // pressed again meanwhile
         const float scale = mix(1, SinkScale, depth);
         node().setPose({.move = {0, -SinkDepth * depth}, .scale = {scale, scale}});
     }).ease(Ease::OutBack);

@@ -14,13 +14,15 @@
 
 namespace stage {
 
-// Runs one step of many and logs what it throws, so that the others still get their turn.
+// Runs one step of many and logs what it throws, so that the others still get their turn. False if it threw.
 void logTrouble(const char* step, const std::exception& trouble);
-template <class Step> void guarded(const char* what, const Step& step) {
+template <class Step> bool guarded(const char* what, const Step& step) {
     try {
         step();
+        return true;
     } catch (const std::exception& trouble) {
         logTrouble(what, trouble);
+        return false;
     }
 }
 
@@ -61,8 +63,7 @@ private:
     };
     using List = std::vector<Entry>;
 
-    // The running call keeps the list it began with; a changed list is a new one. `isOver` needs care inside
-    // `activated` itself, when the component already counts as active.
+    // The running call keeps the list it began with; a changed list is a new one.
     template <class Change> void change(Change what) {
         List next;
         if (list_) {

@@ -11,16 +11,6 @@ namespace {
 // A finger that moved less than this has tapped.
 constexpr float DragThreshold = 8;
 
-// All active components of the node that take this kind of event get it.
-void tell(Node* node, bool ComponentKind::*takes, const std::function<void(Component&)>& notice) {
-    if (!node) return;
-    std::vector<Ref<Component>> listeners;
-    for (const auto& component : node->components())
-        if (component->isActive() && component->kind().*takes) listeners.emplace_back(*component);
-    for (const auto& component : listeners)
-        if (component) guarded("a pointer event", [&] { notice(*component); });
-}
-
 // The nearest node, going up, that takes this kind of event.
 Node* taker(Node* node, bool ComponentKind::*takes) {
     for (; node; node = node->parent())
@@ -29,6 +19,15 @@ Node* taker(Node* node, bool ComponentKind::*takes) {
     return nullptr;
 }
 } // namespace
+
+void tell(Node* node, bool ComponentKind::*takes, const std::function<void(Component&)>& notice) {
+    if (!node) return;
+    std::vector<Ref<Component>> listeners;
+    for (const auto& component : node->components())
+        if (component->isActive() && component->kind().*takes) listeners.emplace_back(*component);
+    for (const auto& component : listeners)
+        if (component) guarded("an event on a node", [&] { notice(*component); });
+}
 
 // ---- reports
 

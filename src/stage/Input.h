@@ -10,6 +10,9 @@
 
 namespace stage {
 
+// All active components of the node that take this kind of event get it; nobody if there is no node.
+void tell(Node* node, bool ComponentKind::*takes, const std::function<void(Component&)>& notice);
+
 // One finger in one frame.
 struct Touch {
     enum class Phase { Began, Moved, Still, Ended, Cancelled };

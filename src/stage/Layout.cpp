@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "stage/Template.h"
-#include "stage/Tween.h"
 #include "stage/World.h"
 
 namespace stage {
@@ -45,7 +44,6 @@ void Arrangement::arrange() {
     const Rect area = node().rect();
     const std::size_t perRow = columns > 0 ? std::size_t(columns) : std::max<std::size_t>(1, shown.size());
     float top = area.y + area.h;
-    content_ = {};
     for (std::size_t first = 0; first < shown.size(); first += perRow) {
         const std::size_t last = std::min(shown.size(), first + perRow);
         Vec2 row{-gap.x, 0};
@@ -60,15 +58,10 @@ void Arrangement::arrange() {
             const Vec2 size = sizeOf(child);
             // A mirrored child lies on the other side of its pivot.
             const Vec2 pivot{child.scale().x < 0 ? 1 - child.pivot().x : child.pivot().x, child.pivot().y};
-            const Vec2 place = Vec2{x, middle - size.y / 2} + size * pivot;
-            if (glide <= 0)
-                child.setLocal(place);
-            else if (distance(child.local(), place) > 0.5f && !hasTweens(child))
-                moveLocalTo(child, place, glide);
+            child.setLocal(Vec2{x, middle - size.y / 2} + size * pivot);
             x += size.x + gap.x;
         }
         top -= row.y + gap.y;
-        content_ = {std::max(content_.x, row.x), area.y + area.h - top - gap.y};
     }
 }
 
@@ -114,11 +107,11 @@ void ScrollView::onBeginDrag(const Pointer& pointer) {
         if (Node* around = node().parent()) outer_ = around->getInParents<ScrollView>();
     if (outer_) return outer_->onBeginDrag(pointer);
     held_ = true;
+    moved_ = {};
 }
 void ScrollView::onDrag(const Pointer& pointer) {
     if (outer_) return outer_->onDrag(pointer);
-    const float seconds = std::max(world().clock.realFrame, 0.001f);
-    speed_ = mix(speed_, pointer.moved / seconds, 0.5f);
+    moved_ += pointer.moved;
     moveContent(offset_ + pointer.moved);
 }
 void ScrollView::onEndDrag(const Pointer& pointer) {
@@ -126,7 +119,11 @@ void ScrollView::onEndDrag(const Pointer& pointer) {
     held_ = false;
 }
 void ScrollView::frame() {
-    if (held_ || length(speed_) < Standstill) return;
+    if (held_) { // a finger that rests before it lets go leaves the list where it is
+        speed_ = mix(speed_, std::exchange(moved_, {}) / std::max(world().clock.realFrame, 0.001f), 0.5f);
+        return;
+    }
+    if (length(speed_) < Standstill) return;
     const float seconds = world().clock.frame;
     moveContent(offset_ + speed_ * seconds);
     speed_ = speed_ * std::pow(SpeedLeftAfterSecond, seconds);

@@ -12,16 +12,10 @@ public:
     int columns = 0;
     Vec2 gap, cell;
     float align = 0.5f;
-    // Moves children to their places over so many seconds instead of at once.
-    float glide = 0;
 
     void read(const Attributes& attributes) override;
     void copied(const Component& original) override;
     void arrange() override;
-    Vec2 contentSize() const { return content_; }
-
-private:
-    Vec2 content_;
 };
 
 // Moves its child "Content" under a finger. Vertical position 1 is the top, horizontal 0 the left end. An inner view
@@ -50,6 +44,7 @@ private:
     Child<Node> content_{this, "Content"};
     Ref<ScrollView> outer_;
     Vec2 offset_, speed_; // of the content from its upper left place
+    Vec2 moved_;          // by the finger since the last frame
     bool held_ = false;
 };
 

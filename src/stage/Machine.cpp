@@ -5,6 +5,7 @@
 #include <unordered_map>
 
 #include "stage/Log.h"
+#include "stage/Reading.h"
 #include "stage/Resources.h"
 #include "stage/Template.h"
 
@@ -125,15 +126,10 @@ std::shared_ptr<const MachinePlan> load(const std::string& name) {
     if (const auto known = all.find(name); known != all.end()) return known->second;
     auto& made = all[name];
     const std::string file = fileOf(name);
-    const std::optional<std::string> text = Resources::read(file);
-    if (!text) return made;
-    pugi::xml_document document;
-    if (const auto result = document.load_buffer(text->data(), text->size()); !result) {
-        log(file + ": " + result.description() + " at byte " + std::to_string(result.offset));
-        return made;
-    }
+    const auto document = xmlFrom(Resources::read(file), file);
+    if (!document) return made;
     auto plan = std::make_shared<MachinePlan>();
-    const pugi::xml_node root = document.document_element();
+    const pugi::xml_node root = document->document_element();
     for (const pugi::xml_node element : root.children("state")) plan->states.push_back(readState(element, file));
     for (const pugi::xml_node element : root.children("go")) {
         const Attributes a(element, file);
@@ -169,7 +165,6 @@ void Machine::copied(const Component& original) {
     const auto& from = static_cast<const Machine&>(original);
     plan_ = from.plan_;
     parameters_ = from.parameters_;
-    speed = from.speed;
 }
 
 std::vector<std::string> Machine::missingChildren() const {
@@ -213,11 +208,6 @@ Machine::Part& Machine::part(const std::string& child) {
 const std::string& Machine::state() const {
     static const std::string none;
     return state_ < 0 ? none : plan_->states[std::size_t(state_)].name;
-}
-bool Machine::hasState(std::string_view state) const { return plan_ && plan_->find(state) >= 0; }
-float Machine::stateSeconds(std::string_view state) const {
-    const int found = plan_ ? plan_->find(state) : -1;
-    return found < 0 ? 0 : plan_->states[std::size_t(found)].seconds / std::max(speed, 0.01f);
 }
 
 void Machine::play(std::string_view name) {
@@ -288,7 +278,7 @@ void Machine::pose() {
 
 void Machine::animate(float seconds) {
     if (frozen || state_ < 0 || done_) return;
-    passed_ += seconds * speed;
+    passed_ += seconds;
     const int now = state_;
     const auto& state = plan_->states[std::size_t(now)];
     pose();

@@ -42,12 +42,9 @@ public:
     void set(std::string_view parameter, int value);
     void play(std::string_view state); // from its start
     const std::string& state() const;
-    float stateSeconds(std::string_view state) const;
-    bool hasState(std::string_view state) const;
     // What its states move, show or hide but the node does not have.
     std::vector<std::string> missingChildren() const;
     bool frozen = false;
-    float speed = 1;
 
     void read(const Attributes& attributes) override; // machine="…"
     void copied(const Component& original) override;

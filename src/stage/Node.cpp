@@ -53,11 +53,10 @@ std::unique_ptr<Node> Node::detach() {
 }
 
 void Node::setParent(Node& parent, Keep keep) {
-    if (parent_ == &parent || parent.isInside(*this)) return;
+    if (!parent_ || parent_ == &parent || parent.isInside(*this)) return;
     // What machines and punches add goes on over there.
-    const Affine before = parent_ ? parent_->toCanvas() * toParent({}, {}) : toParent({}, {});
-    std::unique_ptr<Node> self = parent_ ? detach() : nullptr;
-    if (!self) return;
+    const Affine before = parent_->toCanvas() * toParent({}, {});
+    std::unique_ptr<Node> self = detach();
     parent_ = &parent;
     parent.children_.push_back(std::move(self));
     placeChanged();
@@ -153,14 +152,7 @@ void Node::copyInto(Node& target, Twins& twins) const {
     target.ownOrder = ownOrder;
     target.layer = layer;
     target.order = order;
-    for (const auto& child : children_) copyInto(target, *child, twins);
-}
-
-void Node::copyInto(Node& target, const Node& child, Twins& twins) {
-    auto twin = std::make_unique<Node>();
-    twin->parent_ = &target;
-    child.copyInto(*twin, twins);
-    target.children_.push_back(std::move(twin));
+    for (const auto& child : children_) child->copyInto(target.addChild({}), twins);
 }
 
 void Node::relinkChildren(const Node& original, const Twins& twins) {

@@ -157,7 +157,6 @@ private:
     Vec2 anchorPoint() const; // of the anchors, from the parent's pivot
     using Twins = std::vector<std::pair<const Node*, Node*>>;
     void copyInto(Node& target, Twins& twins) const;
-    static void copyInto(Node& target, const Node& child, Twins& twins);
     void relinkChildren(const Node& original, const Twins& twins);
 
     std::string name_;
@@ -218,7 +217,8 @@ template <class T> struct Steps : T {
                                   overrides<&Steps::onEndDrag>,
                           drops = overrides<&Steps::onDrop>,
                           enters = overrides<&Steps::onEnter> || overrides<&Steps::onExit>,
-                          selects = overrides<&Steps::onSubmit> || overrides<&Steps::onSelect>,
+                          selects = overrides<&Steps::onSubmit> || overrides<&Steps::onSelect> ||
+                                    overrides<&Steps::onDeselect>,
                           overlaps = overrides<&Steps::onOverlapEnter> || overrides<&Steps::onOverlapStay> ||
                                      overrides<&Steps::onOverlapExit>;
 };

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "stage/Event.h"
 #include "stage/Template.h"
 #include "stage/World.h"
 
@@ -12,16 +11,11 @@ const ComponentType<OverlapArea> type{"OverlapArea"};
 
 using Notice = void (Component::*)(Node&);
 
-void tell(OverlapArea& one, OverlapArea& other, Notice notice) {
-    for (const auto& [to, about] : {std::pair{&one, &other}, std::pair{&other, &one}}) {
-        const Ref<OverlapArea> listener = to, met = about;
-        if (!listener || !met) return;
-        std::vector<Ref<Component>> components;
-        for (const auto& component : listener->node().components())
-            if (component->isActive()) components.emplace_back(*component);
-        for (const auto& component : components)
-            if (component && met) guarded("an overlap", [&] { ((*component).*notice)(met->node()); });
-    }
+void tellBoth(const Ref<Node>& one, const Ref<Node>& other, Notice notice) {
+    for (const auto& [listener, met] : {std::pair(one, other), std::pair(other, one)})
+        tell(listener.get(), &ComponentKind::overlaps, [&](Component& component) {
+            if (met) (component.*notice)(*met);
+        });
 }
 } // namespace
 
@@ -49,11 +43,12 @@ void Overlaps::run() {
     const std::vector<Pair> before = std::exchange(meeting_, now);
     for (const Pair& pair : before)
         if (pair.first && pair.second && std::find(now.begin(), now.end(), pair) == now.end())
-            tell(*pair.first, *pair.second, &Component::onOverlapExit);
+            tellBoth(pair.first->node(), pair.second->node(), &Component::onOverlapExit);
     for (const Pair& pair : now)
         if (pair.first && pair.second) {
             const bool met = std::find(before.begin(), before.end(), pair) != before.end();
-            tell(*pair.first, *pair.second, met ? &Component::onOverlapStay : &Component::onOverlapEnter);
+            tellBoth(pair.first->node(), pair.second->node(),
+                     met ? &Component::onOverlapStay : &Component::onOverlapEnter);
         }
 }
 

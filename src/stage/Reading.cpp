@@ -5,6 +5,10 @@
 #include <charconv>
 #include <fstream>
 
+#include <pugixml.hpp>
+
+#include "stage/Log.h"
+
 namespace stage {
 
 std::optional<std::string> readFile(const std::string& path) {
@@ -59,6 +63,15 @@ std::optional<Color> colorFrom(std::string_view text) {
     if (text.size() == 7) bits = bits << 8 | 255;
     const auto part = [bits](int shift) { return float(bits >> shift & 255) / 255; };
     return Color{part(24), part(16), part(8), part(0)};
+}
+
+std::shared_ptr<pugi::xml_document> xmlFrom(const std::optional<std::string>& text, const std::string& file) {
+    if (!text) return nullptr;
+    auto document = std::make_shared<pugi::xml_document>();
+    const pugi::xml_parse_result result = document->load_buffer(text->data(), text->size());
+    if (result) return document;
+    logOnce(file + ": " + result.description() + " at byte " + std::to_string(result.offset));
+    return nullptr;
 }
 
 } // namespace stage

@@ -1,12 +1,17 @@
-// Files of the disk, and words, numbers and colours out of texts that people write.
+// Files of the disk, and words, numbers, colours and XML out of texts that people write.
 #pragma once
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "stage/Geometry.h"
+
+namespace pugi {
+class xml_document;
+}
 
 namespace stage {
 
@@ -22,5 +27,7 @@ std::vector<std::string> wordsOf(std::string_view text);
 std::optional<float> numberFrom(std::string_view text);
 // "#RRGGBB" or "#RRGGBBAA".
 std::optional<Color> colorFrom(std::string_view text);
+// What was read from a file. Null if nothing was, or if it is broken: one line in the log tells where.
+std::shared_ptr<pugi::xml_document> xmlFrom(const std::optional<std::string>& text, const std::string& file);
 
 } // namespace stage

@@ -70,10 +70,10 @@ void Scheduler::suspend(std::coroutine_handle<> waiting, Wait wait) {
     current_->since = world().clock.frames + (inEndOfFrame_ && current_->wait.what == Wait::For::EndOfFrame);
 }
 
-bool Scheduler::isDue(const Task& task, bool endOfFrame) const {
+bool Scheduler::isDue(const Task& task) const {
     const Clock& clock = world().clock;
-    if (task.wait.what == Wait::For::EndOfFrame) return endOfFrame && clock.frames >= task.since;
-    if (endOfFrame || clock.frames <= task.since) return false;
+    if (task.wait.what == Wait::For::EndOfFrame) return inEndOfFrame_ && clock.frames >= task.since;
+    if (inEndOfFrame_ || clock.frames <= task.since) return false;
     switch (task.wait.what) {
     case Wait::For::GameTime:
         return clock.game + Hair >= task.wait.until;
@@ -86,26 +86,21 @@ bool Scheduler::isDue(const Task& task, bool endOfFrame) const {
     }
 }
 
-void Scheduler::run(bool endOfFrame) {
+void Scheduler::runRoutines() {
     for (Task& task : tasks_) {
         if (!*task.running || &task == current_) continue;
         if (!task.owner || !task.owner->isActive() || task.owner->activation() != task.activation) {
             *task.running = false;
             continue;
         }
-        bool worked = false, due = false;
-        guarded("a condition", [&] {
-            due = isDue(task, endOfFrame);
-            worked = true;
-        });
-        if (!worked) *task.running = false;
+        bool due = false;
+        if (!guarded("a condition", [&] { due = isDue(task); })) *task.running = false;
         if (due) resume(task);
     }
 }
-void Scheduler::runRoutines() { run(false); }
 void Scheduler::runEndOfFrame() {
     inEndOfFrame_ = true;
-    run(true);
+    runRoutines();
     inEndOfFrame_ = false;
 }
 
@@ -182,26 +177,18 @@ void Scheduler::runTweens() {
         double along = done ? 1 : passes - std::floor(passes);
         const long pass = done ? tween->loops - 1 : long(passes);
         if (tween->back && pass % 2 == 1) along = 1 - along;
-        bool worked = false;
-        guarded("a tween", [&] {
+        const bool worked = guarded("a tween", [&] {
             tween->apply(tween->curve ? tween->curve(float(along)) : eased(tween->ease, float(along)));
-            worked = true;
         });
-        if (!worked) tween->over = true;
-        if (!worked || !done) continue;
+        if (worked && !done) continue;
         tween->over = true;
-        if (tween->then) guarded("what follows a tween", std::exchange(tween->then, {}));
+        if (worked && tween->then) guarded("what follows a tween", std::exchange(tween->then, {}));
     }
 }
 
 void Scheduler::stopTweens(const Node& node, std::string_view name) {
     for (const auto& tween : tweens_)
         if (tween && tween->node == &node && (name.empty() || tween->name == name)) tween->over = true;
-}
-
-bool Scheduler::hasTweens(const Node& node) const {
-    return std::any_of(tweens_.begin(), tweens_.end(),
-                       [&](const auto& tween) { return tween && !tween->over && tween->node == &node; });
 }
 
 void Scheduler::sweep() {

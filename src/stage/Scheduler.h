@@ -41,7 +41,6 @@ public:
 
     Tween add(std::shared_ptr<TweenState> tween);
     void stopTweens(const Node& node, std::string_view name);
-    bool hasTweens(const Node& node) const;
 
     void runRoutines();
     void runEndOfFrame();
@@ -73,8 +72,7 @@ private:
         long since;
         bool over = false;
     };
-    bool isDue(const Task& task, bool endOfFrame) const;
-    void run(bool endOfFrame);
+    bool isDue(const Task& task) const;
     void resume(Task& task);
 
     std::list<Task> tasks_;

@@ -27,18 +27,12 @@ Document document(std::string_view path) {
     const std::string file = std::string(path) + ".xml";
     if (const auto known = all.find(file); known != all.end()) return known->second;
     Document& made = all[file];
-    const std::optional<std::string> text = Resources::read(file);
-    if (!text) return made;
-    auto parsed = std::make_shared<pugi::xml_document>();
-    const pugi::xml_parse_result result = parsed->load_buffer(text->data(), text->size());
-    const std::string_view root = parsed->document_element().name();
-    if (!result)
-        log(file + ": " + result.description() + " at byte " + std::to_string(result.offset));
-    else if (root != "node" && root != "use")
-        log(file + ": the first element must be a node");
-    else
-        made = parsed;
-    return made;
+    made = xmlFrom(Resources::read(file), file);
+    if (!made) return made;
+    const std::string_view root = made->document_element().name();
+    if (root == "node" || root == "use") return made;
+    log(file + ": the first element must be a node");
+    return made = nullptr;
 }
 
 // None at all if one of them is no number.
@@ -100,7 +94,6 @@ private:
         Component& component = node.adopt(kind->second->make(), *kind->second);
         component.keepSource(attributes);
         guarded(file_.c_str(), [&] { component.read(*attributes); });
-        if (attributes->yes("off")) component.setOn(false);
         if (attributes->has("touches")) component.catchesTouches = attributes->yes("touches");
     }
 
@@ -135,7 +128,7 @@ private:
                                                                           {"Loading", Layer::Loading}};
             const auto layer = layers.find(a.text("layer"));
             if (layer == layers.end()) return a.complain("there is no such layer");
-            node.ownOrder = a.yes("ownorder", true);
+            node.ownOrder = true;
             node.layer = layer->second;
             node.order = a.whole("order");
         }
@@ -181,12 +174,14 @@ std::string Attributes::text(const char* name, std::string_view fallback) const 
     if (number_ > 0)
         for (std::size_t at; (at = value.find('$')) != std::string::npos;)
             value.replace(at, 1, std::to_string(number_));
-    for (std::size_t from; given_ && (from = value.find('{')) != std::string::npos;) {
+    for (std::size_t from = 0; given_ && (from = value.find('{', from)) != std::string::npos;) {
         const std::size_t to = value.find('}', from);
         if (to == std::string::npos) break;
         const std::string wanted = value.substr(from + 1, to - from - 1);
         if (!given_->has(wanted.c_str())) given_->complain("gives no \"" + wanted + "\"");
-        value.replace(from, to - from + 1, given_->text(wanted.c_str()));
+        const std::string gift = given_->text(wanted.c_str());
+        value.replace(from, to - from + 1, gift);
+        from += gift.size();
     }
     return value;
 }

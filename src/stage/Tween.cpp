@@ -292,6 +292,5 @@ Tween shakeMove(Node& node, Vec2 strength, float seconds, int vibrato) {
 }
 
 void stopTweens(const Node& node, std::string_view name) { world().scheduler().stopTweens(node, name); }
-bool hasTweens(const Node& node) { return world().scheduler().hasTweens(node); }
 
 } // namespace stage

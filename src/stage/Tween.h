@@ -105,6 +105,5 @@ Tween shakeMove(Node& node, Vec2 strength, float seconds, int vibrato = 10);
 
 // All tweens of a node, or only those of that name.
 void stopTweens(const Node& node, std::string_view name = {});
-bool hasTweens(const Node& node);
 
 } // namespace stage

@@ -63,9 +63,8 @@ public:
     void quit() { quits_ = true; }
     bool quits() const { return quits_; }
 
-    // The first shown node of that name, anywhere; the first shown component of a kind.
+    // The first shown node of that name, anywhere.
     Node* find(std::string_view name);
-    template <class T> T* findComponent(bool hiddenToo = false) { return findIn<T>(*canvas_, hiddenToo); }
 
     // One frame of real time. Without a painter nothing is drawn.
     void step(float realSeconds);
@@ -93,14 +92,6 @@ private:
     friend class Node;
     friend class Component;
 
-    template <class T> T* findIn(Node& node, bool hiddenToo) {
-        if (!hiddenToo && !node.isShown()) return nullptr;
-        for (const auto& c : node.components())
-            if (T* t = dynamic_cast<T*>(c.get())) return t;
-        for (int i = 0; i < node.childCount(); ++i)
-            if (T* t = findIn<T>(node.child(i), hiddenToo)) return t;
-        return nullptr;
-    }
     void create(Component& component);
     void activate(Component& component);
     void deactivate(Component& component);

@@ -303,6 +303,47 @@ TEST_F(StageTest, GesturesArriveInOneOrderEvenWhenTheGateCloses) {
     EXPECT_EQ(told(), "enter down begin drag up drop of piece end exit");
 }
 
+TEST_F(StageTest, ButtonsThatArePressedAgainStayDown) {
+    Node& node = root.addChild("button");
+    node.add<Button>();
+    node.add<TouchArea>();
+    Input& input = world().input;
+    for (int time = 0; time < 2; ++time) {
+        input.press(0, {0, 0});
+        frames(3);
+        if (time == 0) input.release(0);
+        frames(3);
+    }
+    pass(0.5f);
+    EXPECT_LT(node.pose().scale.x, 1);
+    input.release(0);
+    pass(0.5f);
+    EXPECT_EQ(node.pose(), Node::Pose());
+}
+
+class Neighbour : public Component {
+public:
+    void onOverlapEnter(Node& other) override { steps.push_back(node().name() + " meets " + other.name()); }
+    void onOverlapExit(Node& other) override { steps.push_back(node().name() + " leaves " + other.name()); }
+};
+
+TEST_F(StageTest, AreasNoticeWhenTheyMeet) {
+    Node &duster = root.addChild("duster"), &dot = root.addChild("dot");
+    for (Node* node : {&duster, &dot}) {
+        node->add<OverlapArea>();
+        node->add<Neighbour>();
+    }
+    duster.setAnchored({300, 0});
+    frames(1);
+    EXPECT_EQ(told(), "");
+    duster.setAnchored({90, 0});
+    frames(2);
+    EXPECT_EQ(told(), "duster meets dot dot meets duster");
+    duster.setAnchored({300, 0});
+    frames(2);
+    EXPECT_EQ(told(), "duster leaves dot dot leaves duster");
+}
+
 TEST_F(StageTest, CopiesAreOfThisMomentAndPointIntoThemselves) {
     struct Holder : Component {
         Child<Button> button{this, "inner/button"};
@@ -343,8 +384,17 @@ TEST_F(StageTest, RowsAndListsPlaceTheirChildren) {
     world().input.move(0, {0, 60});
     frames(1);
     EXPECT_FLOAT_EQ(seen, 0.5f);
+    pass(0.5f);
     world().input.release(0);
     pass(3);
+    EXPECT_FLOAT_EQ(seen, 0.5f) << "a finger that rested before it let go leaves the list where it is";
+    world().input.press(0, {0, 0});
+    frames(1);
+    world().input.move(0, {0, -20});
+    frames(1);
+    world().input.release(0);
+    pass(3);
+    EXPECT_GT(seen, 0.65f) << "otherwise it runs on";
     list.setPosition({0, 0});
     EXPECT_FLOAT_EQ(content.anchored().y, 200);
 }
