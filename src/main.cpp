@@ -3,12 +3,12 @@
 #include <span>
 #include <string_view>
 
-#include "core/App.h"
-#include "stage/Device.h"
-#include "stage/Log.h"
-#include "stage/Resources.h"
-#include "stage/Storage.h"
+#include "base/App.h"
 #include "stage/Window.h"
+#include "stage/base/Log.h"
+#include "stage/device/Device.h"
+#include "stage/device/Resources.h"
+#include "stage/device/Storage.h"
 
 namespace {
 

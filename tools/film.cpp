@@ -6,9 +6,9 @@
 #include <cstdio>
 #include <cstdlib>
 
-#include "stage/FigureFilm.h"
-#include "stage/Resources.h"
-#include "stage/SdlPainter.h"
+#include "stage/device/Resources.h"
+#include "stage/figure/FigureFilm.h"
+#include "stage/paint/SdlPainter.h"
 
 using namespace stage;
 

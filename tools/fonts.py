@@ -50,4 +50,5 @@ def prepare_for_drawings(folder):
                     raise SystemExit(f"content: {source} is missing; ./check installs it")
                 unpack(source, folder / f"{script}-{weight}.ttf")
         settings.write_text(text)
+    (folder / "cache").mkdir(exist_ok=True)  # or the drawings, made side by side, would all try to make it at once
     os.environ["FONTCONFIG_FILE"] = str(settings)

@@ -2,7 +2,7 @@
 #include <sstream>
 
 #include "data/GameDataManager.h"
-#include "stage/Probe.h"
+#include "stage/base/Probe.h"
 
 namespace abacoro {
 namespace {

@@ -5,11 +5,11 @@
 #include <cwctype>
 #include <locale.h>
 
-#include "core/App.h"
-#include "core/ConstantData.h"
-#include "core/ExtentionMenthods.h"
-#include "stage/Device.h"
-#include "stage/Storage.h"
+#include "base/App.h"
+#include "base/ExtentionMenthods.h"
+#include "data/ConstantData.h"
+#include "stage/device/Device.h"
+#include "stage/device/Storage.h"
 
 namespace abacoro {
 namespace {

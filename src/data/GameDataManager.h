@@ -8,9 +8,9 @@
 #include <string_view>
 #include <vector>
 
-#include "core/Singleton.h"
+#include "base/Singleton.h"
 #include "data/XMLParser.h"
-#include "stage/Event.h"
+#include "stage/scene/Event.h"
 
 namespace abacoro {
 

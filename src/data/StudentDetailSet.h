@@ -3,7 +3,7 @@
 
 #include <string>
 
-#include "stage/Event.h"
+#include "stage/scene/Event.h"
 
 namespace abacoro {
 

@@ -1,15 +1,14 @@
 #include "data/XMLParser.h"
+#include "base/Stage.h"
 
 #include <iomanip>
 #include <sstream>
 
-#include "stage/Reading.h"
-#include "stage/Resources.h"
-#include "stage/Storage.h"
+#include "stage/base/Reading.h"
+#include "stage/device/Resources.h"
+#include "stage/device/Storage.h"
 
 namespace abacoro {
-
-using namespace stage;
 
 XmlDocument XMLParser::ParseXML(const std::string& path, FileLocation location) {
     const bool ours = location == FileLocation::ApplicationResource;

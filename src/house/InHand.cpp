@@ -1,9 +1,9 @@
 // Something that the figure above it holds in its left hand.
-#include "stage/Figure.h"
-#include "stage/Template.h"
+#include "base/Stage.h"
+#include "stage/figure/Figure.h"
+#include "stage/scene/Template.h"
 
-namespace abacoro {
-using namespace stage;
+namespace abacoro::house {
 namespace {
 
 class InHand : public Component {
@@ -14,4 +14,4 @@ protected:
 const ComponentType<InHand> type{"InHand"};
 
 } // namespace
-} // namespace abacoro
+} // namespace abacoro::house

@@ -2,17 +2,17 @@
 
 #include <array>
 
-#include "content/AudioManager.h"
-#include "content/BgmusicChange.h"
-#include "core/ExtentionMenthods.h"
-#include "core/GameUIController.h"
-#include "core/ResolutionDetector.h"
+#include "base/ExtentionMenthods.h"
+#include "content/sound/AudioManager.h"
+#include "content/sound/BgmusicChange.h"
+#include "core/display/ResolutionDetector.h"
+#include "core/navigation/GameUIController.h"
 #include "house/MainScreen_Tovik.h"
 #include "house/ManageTovikParent.h"
-#include "stage/Machine.h"
-#include "stage/Template.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Machine.h"
 
-namespace abacoro {
+namespace abacoro::house {
 namespace {
 
 const ComponentType<LoadingScreen_CC> type{"LoadingScreen_CC"};
@@ -121,4 +121,4 @@ void LoadingScreen_CC::deactivated() {
     BgmusicChange::Instance().startGamePlayMusic();
 }
 
-} // namespace abacoro
+} // namespace abacoro::house

@@ -4,11 +4,11 @@
 
 #include <vector>
 
-#include "stage/Figure.h"
-#include "stage/SoundSource.h"
+#include "base/Stage.h"
+#include "stage/figure/Figure.h"
+#include "stage/widgets/SoundSource.h"
 
-namespace abacoro {
-using namespace stage;
+namespace abacoro::house {
 
 class LoadingScreen_CC : public Component {
 public:
@@ -38,4 +38,4 @@ private:
     Child<Node> splash_{this, "Land/mudImage/choclate_bowl_splash"};
 };
 
-} // namespace abacoro
+} // namespace abacoro::house

@@ -1,20 +1,20 @@
 #include "house/MainScreen_Tovik.h"
 
-#include "content/AudioManager.h"
-#include "core/App.h"
-#include "core/ConstantData.h"
-#include "core/GameUIController.h"
-#include "core/InputController.h"
-#include "core/LionFigure_GamePlay.h"
-#include "core/ResolutionDetector.h"
-#include "core/ScreenManager.h"
+#include "base/App.h"
+#include "base/InputController.h"
+#include "content/sound/AudioManager.h"
+#include "core/display/ResolutionDetector.h"
+#include "core/game/LionFigure_GamePlay.h"
+#include "core/game/Loan.h"
+#include "core/game/ScreenManager.h"
+#include "core/navigation/GameMode.h"
+#include "core/navigation/GameUIController.h"
 #include "house/LoadingScreen_CC.h"
-#include "house/Loan.h"
 #include "house/ManageTovikParent.h"
-#include "stage/Template.h"
-#include "stage/Tween.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
 
-namespace abacoro {
+namespace abacoro::house {
 namespace {
 
 const ComponentType<MainScreen_Tovik> type{"MainScreen_Tovik"};
@@ -91,7 +91,7 @@ void MainScreen_Tovik::OnInitCharacterInSpecificScreen_Tovik(_TovikState state, 
         acts.TovikIdleAnimCounter = 0;
         AudioManager::Instance().StopBackgroundMusicinOurStory();
     } else if (state == _TovikState::BalloonPop) {
-        const bool isColumn = ConstantData::UpdateFunScreenPositionForSpecificModes();
+        const bool isColumn = UpdateFunScreenPositionForSpecificModes();
         const Vec2 anchor = isColumn ? Vec2{0, 0} : Vec2{0, 0.5f};
         figure.setAnchors(anchor, anchor);
         figure.setAnchored(isColumn ? BesideColumn : BesideBoard);
@@ -146,4 +146,4 @@ void MainScreen_Tovik::DisableMirel() {
     _MirelCC->play("Idle");
 }
 
-} // namespace abacoro
+} // namespace abacoro::house

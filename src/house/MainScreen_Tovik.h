@@ -2,10 +2,10 @@
 // Screens borrow him and send him back; the Tovik beside the games is another one (LionFigure_GamePlay).
 #pragma once
 
-#include "core/Singleton.h"
-#include "stage/Figure.h"
+#include "base/Singleton.h"
+#include "stage/figure/Figure.h"
 
-namespace abacoro {
+namespace abacoro::house {
 
 // What he does at the moment.
 enum class _TovikState {
@@ -77,4 +77,4 @@ private:
     Child<Node> LoadingScreen{this, "LoadingScreen"};
 };
 
-} // namespace abacoro
+} // namespace abacoro::house

@@ -2,17 +2,17 @@
 
 #include <array>
 
-#include "content/AssetDeliveryController.h"
-#include "content/AudioManager.h"
-#include "content/LocaleManager.h"
-#include "core/ExtentionMenthods.h"
-#include "core/InputController.h"
-#include "core/LionFigure_GamePlay.h"
-#include "core/ResolutionDetector.h"
-#include "stage/Machine.h"
-#include "stage/Template.h"
+#include "base/ExtentionMenthods.h"
+#include "base/InputController.h"
+#include "content/locale/LocaleManager.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "content/sound/AudioManager.h"
+#include "core/display/ResolutionDetector.h"
+#include "core/game/LionFigure_GamePlay.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Machine.h"
 
-namespace abacoro {
+namespace abacoro::house {
 namespace {
 
 const ComponentType<ManageTovikParent> type{"ManageTovikParent"};
@@ -283,4 +283,4 @@ void ManageTovikParent::_tovikCharacter_Anim_Complete_callbacks(const std::strin
     }
 }
 
-} // namespace abacoro
+} // namespace abacoro::house

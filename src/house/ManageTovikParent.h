@@ -6,10 +6,10 @@
 #include <string>
 
 #include "house/MainScreen_Tovik.h"
-#include "stage/SoundSource.h"
-#include "stage/Tween.h"
+#include "stage/scene/Tween.h"
+#include "stage/widgets/SoundSource.h"
 
-namespace abacoro {
+namespace abacoro::house {
 
 class ManageTovikParent : public Component {
 public:
@@ -55,4 +55,4 @@ private:
     int jumpSoundCounter = 0, jumpCounter = 0, BallonPath = 0;
 };
 
-} // namespace abacoro
+} // namespace abacoro::house

@@ -1,11 +1,11 @@
 // Tovik's interlude between two tasks: peek-a-boo, a balloon or kangaroo jumps, all three in turn.
-#include "core/ExtentionMenthods.h"
-#include "core/LionFigure_GamePlay.h"
-#include "core/ScreenManager.h"
+#include "base/ExtentionMenthods.h"
+#include "core/game/LionFigure_GamePlay.h"
+#include "core/game/ScreenManager.h"
 #include "house/ManageTovikParent.h"
-#include "stage/Template.h"
+#include "stage/scene/Template.h"
 
-namespace abacoro {
+namespace abacoro::house {
 namespace {
 
 class TovikSpecialScreen : public Component {
@@ -32,4 +32,4 @@ const ComponentType<TovikSpecialScreen> type{"TovikSpecialScreen"};
 const Registered<RewardScreen> reward{{.place = 1, .name = "TovikSpecialScreen"}};
 
 } // namespace
-} // namespace abacoro
+} // namespace abacoro::house

@@ -2,13 +2,13 @@
 
 #include <array>
 
-#include "content/AudioManager.h"
-#include "core/InputController.h"
-#include "core/StackManager.h"
-#include "stage/Template.h"
-#include "stage/Tween.h"
+#include "base/InputController.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/StackManager.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
 
-namespace abacoro {
+namespace abacoro::hub {
 namespace {
 const ComponentType<LionFigureMainScreenController> type{"LionFigureMainScreenController"};
 
@@ -129,4 +129,4 @@ void LionFigureMainScreenController::onTickled() {
     start(PlayClip(LionLaughSound, 0.1f));
 }
 
-} // namespace abacoro
+} // namespace abacoro::hub

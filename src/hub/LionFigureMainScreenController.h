@@ -4,12 +4,12 @@
 
 #include <string>
 
-#include "core/Singleton.h"
-#include "stage/Controls.h"
-#include "stage/Figure.h"
-#include "stage/SoundSource.h"
+#include "base/Singleton.h"
+#include "stage/figure/Figure.h"
+#include "stage/widgets/Controls.h"
+#include "stage/widgets/SoundSource.h"
 
-namespace abacoro {
+namespace abacoro::hub {
 
 class LionFigureMainScreenController : public Component {
 public:
@@ -49,4 +49,4 @@ private:
     bool isShowIntroLionAnimation = true;
 };
 
-} // namespace abacoro
+} // namespace abacoro::hub

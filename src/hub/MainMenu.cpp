@@ -3,28 +3,28 @@
 #include <algorithm>
 #include <array>
 
-#include "content/AssetDeliveryController.h"
-#include "content/AudioManager.h"
-#include "content/BgmusicChange.h"
-#include "core/App.h"
-#include "core/ConstantData.h"
-#include "core/GameMode.h"
-#include "core/GameUIController.h"
-#include "core/InputController.h"
-#include "core/ResolutionDetector.h"
-#include "core/StackManager.h"
+#include "base/App.h"
+#include "base/InputController.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "content/sound/AudioManager.h"
+#include "content/sound/BgmusicChange.h"
+#include "core/display/ResolutionDetector.h"
+#include "core/navigation/GameMode.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/StackManager.h"
+#include "data/ConstantData.h"
 #include "data/GameDataManager.h"
 #include "data/StudentDetailSet.h"
 #include "hub/MainScreenNavigation.h"
 #include "hub/Motion.h"
-#include "stage/Device.h"
-#include "stage/Machine.h"
-#include "stage/Picture.h"
-#include "stage/Storage.h"
-#include "stage/Template.h"
-#include "stage/Tween.h"
+#include "stage/device/Device.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/widgets/Machine.h"
+#include "stage/widgets/Picture.h"
 
-namespace abacoro {
+namespace abacoro::hub {
 
 struct MainMenu::Group {
     ModeName name;
@@ -430,4 +430,4 @@ void MainMenu::Addacanvas(Node& obj, int sorting) {
     obj.order = sorting;
 }
 
-} // namespace abacoro
+} // namespace abacoro::hub

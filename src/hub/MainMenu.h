@@ -8,15 +8,15 @@
 #include <string>
 #include <vector>
 
-#include "core/Singleton.h"
+#include "base/Singleton.h"
 #include "hub/LionFigureMainScreenController.h"
 #include "hub/ModeCatalogue.h"
-#include "stage/Controls.h"
-#include "stage/Machine.h"
-#include "stage/SoundSource.h"
-#include "stage/Text.h"
+#include "stage/text/Text.h"
+#include "stage/widgets/Controls.h"
+#include "stage/widgets/Machine.h"
+#include "stage/widgets/SoundSource.h"
 
-namespace abacoro {
+namespace abacoro::hub {
 
 class MainMenu : public Singleton<MainMenu> {
 public:
@@ -135,4 +135,4 @@ private:
     double earlyAt_ = 0;
 };
 
-} // namespace abacoro
+} // namespace abacoro::hub

@@ -1,9 +1,9 @@
 #include "hub/MainScreenNavigation.h"
 
 #include "hub/LionFigureMainScreenController.h"
-#include "stage/Template.h"
+#include "stage/scene/Template.h"
 
-namespace abacoro {
+namespace abacoro::hub {
 namespace {
 const ComponentType<MainScreenNavigation> type{"MainScreenNavigation"};
 }
@@ -30,4 +30,4 @@ void MainScreenNavigation::ClearDropDownChild() {
     std::erase_if(lstOfExplicitSelectables, [](const Explicit_Selectable& one) { return one.IsDropDownChild; });
 }
 
-} // namespace abacoro
+} // namespace abacoro::hub

@@ -3,9 +3,9 @@
 
 #include <vector>
 
-#include "core/KeyboardNavigation.h"
+#include "core/navigation/KeyboardNavigation.h"
 
-namespace abacoro {
+namespace abacoro::hub {
 
 class MainScreenNavigation : public ExplicitKeyboardNavigation {
 public:
@@ -21,4 +21,4 @@ protected:
     void started() override;
 };
 
-} // namespace abacoro
+} // namespace abacoro::hub

@@ -5,7 +5,7 @@
 #include <span>
 #include <string_view>
 
-namespace abacoro {
+namespace abacoro::hub {
 
 // The three groups of the home screen, and none of them open.
 enum class ModeName { AdditionModes, SubstractionModes, FunMode, None };
@@ -52,4 +52,4 @@ struct Rows {
 };
 Rows rowsOf(int buttons);
 
-} // namespace abacoro
+} // namespace abacoro::hub

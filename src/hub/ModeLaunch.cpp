@@ -1,25 +1,25 @@
 // From the tap on a game's button to the game.
 #include <algorithm>
 
-#include "content/AssetDeliveryController.h"
-#include "content/AudioManager.h"
-#include "content/BgmusicChange.h"
-#include "core/ConstantData.h"
-#include "core/GameMode.h"
-#include "core/GameUIController.h"
-#include "core/InputController.h"
-#include "core/StackManager.h"
+#include "base/InputController.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "content/sound/AudioManager.h"
+#include "content/sound/BgmusicChange.h"
+#include "core/navigation/GameMode.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/StackManager.h"
+#include "data/ConstantData.h"
+#include "data/StoreEventManager.h"
 #include "hub/MainMenu.h"
 #include "hub/Motion.h"
-#include "outreach/StoreEventManager.h"
-#include "stage/Device.h"
-#include "stage/Figure.h"
-#include "stage/Resources.h"
-#include "stage/Storage.h"
-#include "stage/Template.h"
-#include "stage/Tween.h"
+#include "stage/device/Device.h"
+#include "stage/device/Resources.h"
+#include "stage/device/Storage.h"
+#include "stage/figure/Figure.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
 
-namespace abacoro {
+namespace abacoro::hub {
 namespace {
 constexpr float LaunchBlock = 1.5f;
 constexpr float SceneryWait = 1.2f; // for games that build a large scenery
@@ -167,4 +167,4 @@ bool MainMenu::openFromPack(const ModeButton& mode) {
     return true;
 }
 
-} // namespace abacoro
+} // namespace abacoro::hub

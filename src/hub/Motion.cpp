@@ -1,9 +1,9 @@
 #include "hub/Motion.h"
 
-#include "content/AudioManager.h"
-#include "stage/Tween.h"
+#include "content/sound/AudioManager.h"
+#include "stage/scene/Tween.h"
 
-namespace abacoro {
+namespace abacoro::hub {
 namespace {
 constexpr float PopSeconds = 0.36f, PopOutSeconds = 0.26f, DropSeconds = 0.5f, DropHeight = 260;
 }
@@ -37,4 +37,4 @@ Routine effect(std::string_view clip) {
     return AudioManager::Instance().PlayClip(sounds().find(clip), 0, SoundType::sfx);
 }
 
-} // namespace abacoro
+} // namespace abacoro::hub

@@ -3,10 +3,10 @@
 
 #include <string_view>
 
-#include "stage/Node.h"
+#include "base/Stage.h"
+#include "stage/scene/Node.h"
 
-namespace abacoro {
-using namespace stage;
+namespace abacoro::hub {
 
 // Grows from nothing, a little too large, and settles. `wait` seconds from now.
 void popIn(Node& node, float wait = 0);
@@ -19,4 +19,4 @@ void pullUp(Node& node, float wait);
 // Plays an effect of the app; started by the component that it belongs to.
 Routine effect(std::string_view clip);
 
-} // namespace abacoro
+} // namespace abacoro::hub

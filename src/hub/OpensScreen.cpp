@@ -1,13 +1,13 @@
 // A side button of the home screen. It shows once the screen that it opens is part of the app.
-#include "content/AudioManager.h"
-#include "core/ConstantData.h"
-#include "core/GameUIController.h"
-#include "core/StackManager.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/StackManager.h"
+#include "data/ConstantData.h"
 #include "data/GameDataManager.h"
-#include "stage/Controls.h"
-#include "stage/Template.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Controls.h"
 
-namespace abacoro {
+namespace abacoro::hub {
 namespace {
 
 // Attributes: screen (its name), setting (the child's switch that can hide the button).
@@ -40,4 +40,4 @@ private:
 const ComponentType<OpensScreen> type{"OpensScreen"};
 
 } // namespace
-} // namespace abacoro
+} // namespace abacoro::hub

@@ -1,11 +1,11 @@
 // Asks before the app closes. The back key opens it on the home screen.
-#include "content/AudioManager.h"
-#include "core/InputController.h"
-#include "core/StackManager.h"
-#include "stage/Controls.h"
-#include "stage/Template.h"
+#include "base/InputController.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/StackManager.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Controls.h"
 
-namespace abacoro {
+namespace abacoro::hub {
 namespace {
 
 constexpr float Pause = 0.3f; // after the tap, for its sound
@@ -48,4 +48,4 @@ const Registered<BackKeyRow> back{{.place = 6, .act = [](const std::string& top)
                                    }}};
 
 } // namespace
-} // namespace abacoro
+} // namespace abacoro::hub

@@ -5,13 +5,13 @@
 #include <cmath>
 #include <numbers>
 
-#include "stage/Component.h"
-#include "stage/Picture.h"
-#include "stage/Template.h"
-#include "stage/World.h"
+#include "base/Stage.h"
+#include "stage/scene/Component.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/World.h"
+#include "stage/widgets/Picture.h"
 
-namespace abacoro {
-using namespace stage;
+namespace abacoro::hub {
 namespace {
 
 float wave(float time, float period, float phase) {
@@ -155,4 +155,4 @@ const ComponentType<Spin> spin{"Spin"};
 const ComponentType<WindBlown> windBlown{"WindBlown"};
 
 } // namespace
-} // namespace abacoro
+} // namespace abacoro::hub

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "stage/Device.h"
-#include "stage/Sound.h"
-#include "stage/Textures.h"
-#include "stage/World.h"
+#include "stage/device/Device.h"
+#include "stage/paint/Textures.h"
+#include "stage/scene/World.h"
+#include "stage/sound/Sound.h"
 
 namespace stage {
 

@@ -5,7 +5,7 @@
 #include <memory>
 #include <string>
 
-#include "stage/SdlPainter.h"
+#include "stage/paint/SdlPainter.h"
 
 namespace stage {
 

@@ -12,12 +12,12 @@
 #include <filesystem>
 #include <fstream>
 
-#include "stage/Device.h"
-#include "stage/Probe.h"
-#include "stage/Resources.h"
-#include "stage/SdlPainter.h"
-#include "stage/Storage.h"
-#include "stage/World.h"
+#include "stage/base/Probe.h"
+#include "stage/device/Device.h"
+#include "stage/device/Resources.h"
+#include "stage/device/Storage.h"
+#include "stage/paint/SdlPainter.h"
+#include "stage/scene/World.h"
 
 namespace {
 

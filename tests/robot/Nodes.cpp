@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "stage/Text.h"
-#include "stage/World.h"
+#include "stage/scene/World.h"
+#include "stage/text/Text.h"
 
 namespace robot {
 

@@ -6,13 +6,13 @@
 #include <filesystem>
 
 #include "Nodes.h"
-#include "stage/Device.h"
-#include "stage/FigureFilm.h"
-#include "stage/Probe.h"
-#include "stage/Reading.h"
-#include "stage/Sound.h"
-#include "stage/Storage.h"
-#include "stage/World.h"
+#include "stage/base/Probe.h"
+#include "stage/base/Reading.h"
+#include "stage/device/Device.h"
+#include "stage/device/Storage.h"
+#include "stage/figure/FigureFilm.h"
+#include "stage/scene/World.h"
+#include "stage/sound/Sound.h"
 
 namespace robot {
 

@@ -7,8 +7,8 @@
 #include <string>
 
 #include "Line.h"
-#include "stage/Node.h"
-#include "stage/SdlPainter.h"
+#include "stage/paint/SdlPainter.h"
+#include "stage/scene/Node.h"
 
 namespace robot {
 

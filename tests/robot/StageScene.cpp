@@ -1,10 +1,10 @@
 // The stage's own scene, for the plays that try the stage without the app.
-#include "stage/Figure.h"
-#include "stage/Machine.h"
-#include "stage/Template.h"
-#include "stage/Text.h"
-#include "stage/Tween.h"
-#include "stage/World.h"
+#include "stage/figure/Figure.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/scene/World.h"
+#include "stage/text/Text.h"
+#include "stage/widgets/Machine.h"
 
 namespace robot {
 namespace {

@@ -6,11 +6,11 @@
 #include <iostream>
 
 #include "Robot.h"
-#include "stage/Device.h"
-#include "stage/Resources.h"
-#include "stage/Storage.h"
-#include "stage/Template.h"
-#include "stage/World.h"
+#include "stage/device/Device.h"
+#include "stage/device/Resources.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/World.h"
 
 namespace robot {
 namespace {

@@ -1,8 +1,8 @@
 // A home screen with nothing but one button, which opens the small game.
-#include "core/GameUIController.h"
-#include "core/StackManager.h"
-#include "stage/Controls.h"
-#include "stage/Template.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/StackManager.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Controls.h"
 
 using namespace abacoro;
 

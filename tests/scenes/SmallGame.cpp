@@ -1,9 +1,9 @@
 #include "SmallGame.h"
 
-#include "core/GameMode.h"
-#include "core/ScreenManager.h"
-#include "stage/Template.h"
-#include "stage/Tween.h"
+#include "core/game/ScreenManager.h"
+#include "core/navigation/GameMode.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
 
 using namespace abacoro;
 

@@ -2,8 +2,8 @@
 // stack, the game frame and the back key need no other.
 #pragma once
 
-#include "core/Draggable.h"
-#include "core/Singleton.h"
+#include "base/Singleton.h"
+#include "core/game/Draggable.h"
 
 class SmallGame : public abacoro::Singleton<SmallGame> {
 public:

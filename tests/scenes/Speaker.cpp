@@ -1,7 +1,7 @@
 // Says "Good Job" in the language of the moment whenever it is tapped.
-#include "content/AssetDeliveryController.h"
-#include "content/AudioManager.h"
-#include "stage/Template.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "content/sound/AudioManager.h"
+#include "stage/scene/Template.h"
 
 using namespace abacoro;
 

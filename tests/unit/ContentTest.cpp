@@ -8,20 +8,21 @@
 #include <set>
 #include <sstream>
 
-#include "content/LocalizationExtention.h"
-#include "core/ConstantData.h"
-#include "core/KeyboardNavigation.h"
+#include "content/locale/LocalizationExtention.h"
+#include "core/navigation/KeyboardNavigation.h"
+#include "data/ConstantData.h"
 #include "hub/ModeCatalogue.h"
-#include "stage/FigureData.h"
-#include "stage/Log.h"
-#include "stage/Machine.h"
-#include "stage/Resources.h"
-#include "stage/Sound.h"
-#include "stage/Template.h"
-#include "stage/Textures.h"
+#include "stage/base/Log.h"
+#include "stage/device/Resources.h"
+#include "stage/figure/FigureData.h"
+#include "stage/paint/Textures.h"
+#include "stage/scene/Template.h"
+#include "stage/sound/Sound.h"
+#include "stage/widgets/Machine.h"
 
 namespace fs = std::filesystem;
 using namespace abacoro;
+using namespace abacoro::hub;
 
 namespace {
 

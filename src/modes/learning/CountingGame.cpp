@@ -2,17 +2,17 @@
 
 #include <algorithm>
 
-#include "content/ArabicLanguageController.h"
-#include "core/InputController.h"
-#include "core/LionFigure_GamePlay.h"
-#include "core/ParticleSpawner.h"
+#include "base/InputController.h"
+#include "content/locale/ArabicLanguageController.h"
+#include "core/game/LionFigure_GamePlay.h"
+#include "core/game/ParticleSpawner.h"
 #include "modes/learning/Places.h"
-#include "stage/Machine.h"
-#include "stage/Picture.h"
-#include "stage/Template.h"
-#include "stage/Tween.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/widgets/Machine.h"
+#include "stage/widgets/Picture.h"
 
-namespace abacoro {
+namespace abacoro::learning {
 namespace {
 
 const ComponentType<CountingGame> type{"CountingGame"};
@@ -199,4 +199,4 @@ Routine CountingGame::clearBoard() {
     co_await seconds(0.4f);
 }
 
-} // namespace abacoro
+} // namespace abacoro::learning

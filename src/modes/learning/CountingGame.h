@@ -4,7 +4,7 @@
 
 #include "modes/learning/QuizGame.h"
 
-namespace abacoro {
+namespace abacoro::learning {
 
 class CountingGame : public QuizGame {
 public:
@@ -40,4 +40,4 @@ private:
     bool ISObjectClicked = false; // the child has found out that things can be tapped
 };
 
-} // namespace abacoro
+} // namespace abacoro::learning

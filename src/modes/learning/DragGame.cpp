@@ -2,29 +2,29 @@
 
 #include <algorithm>
 
-#include "content/ArabicLanguageController.h"
-#include "content/AssetDeliveryController.h"
-#include "content/AudioManager.h"
-#include "content/BgmusicChange.h"
-#include "core/ButterflyAnim.h"
-#include "core/ConstantData.h"
-#include "core/GamePlayCloseHandling.h"
-#include "core/GameUIController.h"
-#include "core/InputController.h"
-#include "core/KeyboardNavigation.h"
-#include "core/LionFigure_GamePlay.h"
-#include "core/ParticleSpawner.h"
-#include "core/ScreenManager.h"
-#include "core/StackManager.h"
+#include "base/InputController.h"
+#include "content/locale/ArabicLanguageController.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "content/sound/AudioManager.h"
+#include "content/sound/BgmusicChange.h"
+#include "core/game/ButterflyAnim.h"
+#include "core/game/GamePlayCloseHandling.h"
+#include "core/game/LionFigure_GamePlay.h"
+#include "core/game/ParticleSpawner.h"
+#include "core/game/ScreenManager.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/StackManager.h"
+#include "data/CertificatesManager.h"
+#include "data/ConstantData.h"
 #include "data/GameDataManager.h"
-#include "rewards/CertificatesManager.h"
-#include "stage/Machine.h"
-#include "stage/Picture.h"
-#include "stage/Storage.h"
-#include "stage/Template.h"
-#include "stage/Tween.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/widgets/Machine.h"
+#include "stage/widgets/Picture.h"
 
-namespace abacoro {
+namespace abacoro::learning {
 namespace {
 
 constexpr float SlideFrom = 1913, SlideSeconds = 2.5f; // a new board comes from the right
@@ -483,4 +483,4 @@ Routine DragGame::wave() {
     }
 }
 
-} // namespace abacoro
+} // namespace abacoro::learning

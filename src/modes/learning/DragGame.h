@@ -11,14 +11,13 @@
 #include <string_view>
 #include <vector>
 
-#include "core/Singleton.h"
+#include "base/Singleton.h"
+#include "core/game/ButterflyAnim.h"
 #include "modes/learning/Questions.h"
-#include "stage/Controls.h"
-#include "stage/Text.h"
+#include "stage/text/Text.h"
+#include "stage/widgets/Controls.h"
 
-namespace abacoro {
-
-class ButterflyAnim;
+namespace abacoro::learning {
 
 // How the six games differ.
 struct DragGameKind {
@@ -149,4 +148,4 @@ private:
     Child<Node> closeBtn{this, "GamePlayClose/Slider"};
 };
 
-} // namespace abacoro
+} // namespace abacoro::learning

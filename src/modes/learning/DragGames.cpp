@@ -1,9 +1,9 @@
 // How the six drag games differ, and what the rest of the app knows of them.
-#include "core/GameMode.h"
+#include "core/navigation/GameMode.h"
 #include "modes/learning/DragGame.h"
-#include "stage/Log.h"
+#include "stage/base/Log.h"
 
-namespace abacoro {
+namespace abacoro::learning {
 namespace {
 
 constexpr DragGameKind kinds[] = {
@@ -111,4 +111,4 @@ const DragGameKind& DragGameKind::of(std::string_view modeName) {
     return kinds[0];
 }
 
-} // namespace abacoro
+} // namespace abacoro::learning

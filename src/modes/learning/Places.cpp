@@ -6,7 +6,7 @@
 #include <string_view>
 #include <utility>
 
-namespace abacoro {
+namespace abacoro::learning {
 namespace {
 
 constexpr const char* Dominoes[] = {"o",       "o / o",       " o /o o",     "oo/oo",      "o o/ o /o o",
@@ -102,4 +102,4 @@ float shareOfFirst(int first, int second, Vec2 area, float largest) {
     return best;
 }
 
-} // namespace abacoro
+} // namespace abacoro::learning

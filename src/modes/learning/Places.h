@@ -4,10 +4,10 @@
 
 #include <vector>
 
-#include "stage/Geometry.h"
+#include "base/Stage.h"
+#include "stage/base/Geometry.h"
 
-namespace abacoro {
-using namespace stage;
+namespace abacoro::learning {
 
 struct Places {
     struct Place {
@@ -24,4 +24,4 @@ Places placeThings(int count, Vec2 area, float largest, int variant = 1);
 // How much of the area's width the first of two groups gets (0 to 1), so that all things can be large.
 float shareOfFirst(int first, int second, Vec2 area, float largest);
 
-} // namespace abacoro
+} // namespace abacoro::learning

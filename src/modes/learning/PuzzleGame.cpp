@@ -2,14 +2,14 @@
 
 #include <algorithm>
 
-#include "content/ArabicLanguageController.h"
-#include "core/LionFigure_GamePlay.h"
-#include "core/ParticleSpawner.h"
-#include "core/Rabbit_Gameplay.h"
-#include "stage/Template.h"
-#include "stage/Tween.h"
+#include "content/locale/ArabicLanguageController.h"
+#include "core/game/LionFigure_GamePlay.h"
+#include "core/game/ParticleSpawner.h"
+#include "core/game/Rabbit_Gameplay.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
 
-namespace abacoro {
+namespace abacoro::learning {
 namespace {
 
 const ComponentType<PuzzleGame> type{"PuzzleGame"};
@@ -134,4 +134,4 @@ std::vector<Ref<Node>> PuzzleGame::equation() const {
     return tokens;
 }
 
-} // namespace abacoro
+} // namespace abacoro::learning

@@ -4,7 +4,7 @@
 
 #include "modes/learning/DragGame.h"
 
-namespace abacoro {
+namespace abacoro::learning {
 
 class PuzzleGame : public DragGame {
 protected:
@@ -32,4 +32,4 @@ private:
     std::vector<std::string> order_; // of the pieces, from left to right
 };
 
-} // namespace abacoro
+} // namespace abacoro::learning

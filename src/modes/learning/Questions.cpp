@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-namespace abacoro {
+namespace abacoro::learning {
 
 int chance(int least, int most) {
     return least >= most ? least : std::uniform_int_distribution<int>(least, most)(world().chance);
@@ -68,4 +68,4 @@ std::string Questions::equation() const {
     return all;
 }
 
-} // namespace abacoro
+} // namespace abacoro::learning

@@ -7,10 +7,10 @@
 #include <utility>
 #include <vector>
 
-#include "stage/World.h"
+#include "base/Stage.h"
+#include "stage/scene/World.h"
 
-namespace abacoro {
-using namespace stage;
+namespace abacoro::learning {
 
 // Two numbers and their sum or difference.
 struct SumDetails {
@@ -65,4 +65,4 @@ template <class Element> void shuffleSlots(std::vector<Element>& slots) {
         std::swap(slots[std::size_t(i)], slots[std::size_t(chance(0, int(slots.size()) - 2))]);
 }
 
-} // namespace abacoro
+} // namespace abacoro::learning

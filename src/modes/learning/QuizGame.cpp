@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "content/ArabicLanguageController.h"
-#include "content/LocaleTexts.h"
-#include "stage/Machine.h"
-#include "stage/Template.h"
-#include "stage/Tween.h"
+#include "content/locale/ArabicLanguageController.h"
+#include "content/locale/LocaleTexts.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/widgets/Machine.h"
 
-namespace abacoro {
+namespace abacoro::learning {
 namespace {
 
 const ComponentType<QuizGame> type{"QuizGame"};
@@ -94,4 +94,4 @@ Routine QuizGame::clearBoard() {
     co_await lowerBoard(board().find("MainBoard/MainBoardContent"), SolvedBoardY);
 }
 
-} // namespace abacoro
+} // namespace abacoro::learning

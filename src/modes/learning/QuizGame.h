@@ -4,7 +4,7 @@
 
 #include "modes/learning/DragGame.h"
 
-namespace abacoro {
+namespace abacoro::learning {
 
 class QuizGame : public DragGame {
 public:
@@ -36,4 +36,4 @@ private:
     const char *equationPath_, *optionsPath_;
 };
 
-} // namespace abacoro
+} // namespace abacoro::learning

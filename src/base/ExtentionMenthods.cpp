@@ -1,0 +1,28 @@
+#include "base/ExtentionMenthods.h"
+
+#include <charconv>
+#include <random>
+
+namespace abacoro::ExtentionMenthods {
+
+namespace {
+template <class Number> Number parsed(std::string_view text, Number fallback) {
+    Number number{};
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? number : fallback;
+}
+} // namespace
+
+std::size_t draw(std::size_t count) { return std::uniform_int_distribution<std::size_t>(0, count - 1)(world().chance); }
+int drawForShow(int least, int most) { return std::uniform_int_distribution(least, most)(world().decoration); }
+
+int TryParseInt(std::string_view Value, int defaultValueToReturn) { return parsed(Value, defaultValueToReturn); }
+float TryParseFloat(std::string_view Value, float defaultValueToReturn) { return parsed(Value, defaultValueToReturn); }
+
+void ResetRect(Node& node) {
+    node.setLocal({0, 0});
+    node.setScale(1);
+    node.setSize({0, 0});
+}
+
+} // namespace abacoro::ExtentionMenthods

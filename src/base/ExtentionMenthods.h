@@ -1,0 +1,32 @@
+// Small operations that the whole app shares.
+#pragma once
+
+#include <string_view>
+#include <utility>
+
+#include "base/Stage.h"
+#include "stage/scene/Node.h"
+#include "stage/scene/World.h"
+
+namespace abacoro::ExtentionMenthods {
+
+// A whole number from 0 to `count` - 1, from the source that questions and rewards draw from.
+std::size_t draw(std::size_t count);
+// A whole number between two, both included, for decoration: questions and rewards stay as they would be without it.
+int drawForShow(int least, int most);
+
+// Puts any list in random order, every order being equally likely.
+template <class List> void Shuffle(List& list) {
+    for (std::size_t left = list.size(); left > 1; --left) {
+        const std::size_t drawn = draw(left);
+        if (drawn != left - 1) std::swap(list[drawn], list[left - 1]);
+    }
+}
+
+int TryParseInt(std::string_view Value, int defaultValueToReturn);
+float TryParseFloat(std::string_view Value, float defaultValueToReturn);
+
+// The node fills its parent as its anchors say, at full size.
+void ResetRect(Node& node);
+
+} // namespace abacoro::ExtentionMenthods

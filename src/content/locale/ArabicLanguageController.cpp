@@ -1,0 +1,132 @@
+#include "content/locale/ArabicLanguageController.h"
+
+#include <algorithm>
+#include <array>
+
+#include "base/App.h"
+#include "content/locale/LocaleManager.h"
+#include "content/locale/ZarifonCore.h"
+#include "data/ConstantData.h"
+#include "stage/base/Utf8.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro {
+namespace {
+
+const ComponentType<ArabicLanguageController> type{"ArabicLanguageController"};
+const Registered<ScenePart> part{
+    manager<ArabicLanguageController>(ScenePlace::Texts, "ArabicLanguageController", Scene::Lasting)};
+
+bool isRightToLeft(std::string_view code) { return code == "AR" || code == "FA" || code == "UR"; }
+
+std::string digitsOf(const std::string& number, std::string_view code) {
+    return ZarifonCore::CorrectString(number, code == "AR" ? ZarifonCore::ARABIC : ZarifonCore::PERSIAN);
+}
+
+// The language's own sign for a part of a number, such as "7" or "10"; without one it stays as it is.
+std::string sign(const std::string& part, std::string_view locale) {
+    return LocaleManager::Instance().GetTextFromIDByLocaleCode("txt_" + part, locale).value_or(part);
+}
+
+bool isDigit(char c) { return c >= '0' && c <= '9'; }
+
+std::string digitByDigit(const std::string& number, std::string_view locale) {
+    std::string result;
+    for (const char32_t letter : letters(number)) result += sign(utf8({&letter, 1}), locale);
+    return result;
+}
+
+// Tamil and Malayalam say 47 as four, ten, seven.
+std::string withTens(const std::string& number, std::string_view locale) {
+    if (number.size() != 2 || number[0] == '0' || number == "10") return sign(number, locale);
+    std::string result = number[0] == '1' ? "" : sign(number.substr(0, 1), locale);
+    result += sign("10", locale);
+    if (number[1] != '0') result += sign(number.substr(1), locale);
+    return result;
+}
+
+// Every number in the text, in the signs of the language.
+std::string inOwnSigns(const std::string& text, std::string_view locale) {
+    if (locale != "ML" && locale != "TA") return digitByDigit(text, locale);
+    std::string result;
+    for (std::size_t at = 0; at < text.size();) {
+        std::size_t end = at + 1;
+        if (isDigit(text[at]))
+            while (end < text.size() && isDigit(text[end])) ++end;
+        result += isDigit(text[at]) ? withTens(text.substr(at, end - at), locale) : text.substr(at, 1);
+        at = end;
+    }
+    return result;
+}
+
+} // namespace
+
+std::string ArabicLanguageController::NumberConvertToArabic(const std::string& number, std::string_view locale,
+                                                            Text* obj, float IncreaseFontSize, bool IsGameplay,
+                                                            bool isConvert) {
+    std::string shown = number;
+    if (isRightToLeft(locale)) {
+        if (obj) {
+            obj->style.alignByInk = true;
+            obj->style.larger = IncreaseFontSize;
+        }
+        if (ConstantData::isGameplayLocalize || !IsGameplay) shown = digitsOf(number, locale);
+    } else if (ConstantData::isGameplayLocalize || isConvert) {
+        shown = inOwnSigns(number, locale);
+    }
+    if (obj) obj->willMean(shown, number);
+    return shown;
+}
+
+void ArabicLanguageController::showNumber(Text& text, const std::string& number) {
+    if (number == "-") return text.setText("\u2212", number); // as wide as a plus
+    text.setText(
+        NumberConvertToArabic(number, LocaleManager::Instance().currentLocale->languageLocale, &text, 0, true));
+}
+
+std::string ArabicLanguageController::ValueChangeLocaleWise(const std::string& number,
+                                                            std::string_view LAnguagelocale) {
+    return isRightToLeft(LAnguagelocale) ? digitsOf(number, LAnguagelocale) : digitByDigit(number, LAnguagelocale);
+}
+
+void ArabicLanguageController::SetTablenamelocalization(Text& setText, std::string_view locale, bool ignoreislocalize) {
+    if (!ignoreislocalize && !ConstantData::isGameplayLocalize) return;
+    std::string shown;
+    for (const char letter : setText.text())
+        shown +=
+            isDigit(letter) ? NumberConvertToArabic({letter}, locale, nullptr, 0, false, true) : std::string{letter};
+    setText.setText(shown, setText.plain());
+}
+
+std::string ArabicLanguageController::ConvertArabicNumberToEnglishNumber(std::string_view text, const Text* TextObj) {
+    if (TextObj && TextObj->text() == text) return TextObj->plain();
+    std::string result;
+    for (const char32_t letter : letters(text)) {
+        const bool arabic = letter >= 0x660 && letter <= 0x669, persian = letter >= 0x6F0 && letter <= 0x6F9;
+        append(result, arabic ? letter - 0x660 + '0' : persian ? letter - 0x6F0 + '0' : letter);
+    }
+    return result;
+}
+
+bool ArabicLanguageController::IsNumberLocalized() {
+    constexpr std::array<std::string_view, 14> own{"AR", "HI", "MR", "TH", "FA", "BN", "GU",
+                                                   "KN", "ML", "NE", "PA", "TA", "TE", "UR"};
+    const std::string& code = LocaleManager::Instance().currentLocale->languageLocale;
+    return std::find(own.begin(), own.end(), code) != own.end();
+}
+
+void ArabicLanguageController::activated() {
+    LocaleManager::OnLocaleChangedEvent.subscribe(*this, [](const Locale& locale) { apply(locale.languageLocale); });
+    // In the start-up scene there is no language yet, only its name from last time.
+    const LocaleManager* languages = LocaleManager::existing();
+    apply(languages ? languages->currentLocale->languageLocale : Storage::getText("DisplayLoadingScreenLocale", "EN"));
+}
+
+void ArabicLanguageController::apply(std::string_view code) {
+    if (IsArabicLanguage == isRightToLeft(code)) return;
+    IsArabicLanguage = !IsArabicLanguage;
+    LanguageChange.raise();
+}
+
+} // namespace abacoro

@@ -1,0 +1,52 @@
+// Numbers as the current language writes them, and whether it is written from right to left.
+//
+// A number on the screen keeps its plain value: Text::plain() tells "12" while "१२" is shown. Games compare and speak
+// the plain value.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "base/Singleton.h"
+#include "stage/scene/Event.h"
+#include "stage/text/Text.h"
+
+namespace abacoro {
+
+class ArabicLanguageController : public Singleton<ArabicLanguageController> {
+public:
+    // Screens are mirrored: Arabic, Persian and Urdu. The notice comes when this changes.
+    static inline bool IsArabicLanguage = false;
+    static inline Event<> LanguageChange;
+
+    // The number in the digits of a language; Tamil and Malayalam have signs of their own for ten and hundred. The text
+    // `obj` that is going to show it, if there is one, will know its plain value, and in right-to-left languages its
+    // letters get larger by IncreaseFontSize. Numbers of games stay in Western digits unless the child chose those of
+    // the language (ConstantData::isGameplayLocalize); `isConvert` changes them all the same.
+    static std::string NumberConvertToArabic(const std::string& number, std::string_view locale, Text* obj = nullptr,
+                                             float IncreaseFontSize = 0, bool IsGameplay = false,
+                                             bool isConvert = false);
+    // All of it for a number of a game, in the current language.
+    static void showNumber(Text& text, const std::string& number);
+    static void showNumber(Text& text, int number) { showNumber(text, std::to_string(number)); }
+
+    // Digit by digit, in every language.
+    static std::string ValueChangeLocaleWise(const std::string& number, std::string_view LAnguagelocale);
+    // The digits inside a text that stands there already.
+    static void SetTablenamelocalization(Text& setText, std::string_view locale, bool ignoreislocalize = false);
+
+    // Back to Western digits: the plain value of the text that shows it, if there is one.
+    static std::string ConvertArabicNumberToEnglishNumber(std::string_view text, const Text* TextObj = nullptr);
+    static std::string ChangeInEnglish(const Text* Obj) { return Obj ? Obj->plain() : ""; }
+
+    // The current language has digits of its own.
+    static bool IsNumberLocalized();
+
+protected:
+    void activated() override;
+
+private:
+    static void apply(std::string_view code);
+};
+
+} // namespace abacoro

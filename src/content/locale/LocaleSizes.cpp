@@ -1,0 +1,146 @@
+#include "content/locale/LocaleSizes.h"
+
+#include <algorithm>
+#include <array>
+
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Layout.h"
+
+namespace abacoro {
+namespace {
+
+const ComponentType<UpdateFontSize> fontSize{"UpdateFontSize"};
+const ComponentType<LocaleWiseFontSizeUpdate> wiseSize{"LocaleWiseFontSizeUpdate"};
+const ComponentType<LineSpacing> lineSpacing{"LineSpacing"};
+const ComponentType<SpcingAdjust> spacing{"SpcingAdjust"};
+const ComponentType<langaugesWiseHeightChange> heightChange{"langaugesWiseHeightChange"};
+
+const std::string& currentCode() { return LocaleManager::Instance().currentLocale->languageLocale; }
+
+template <class Row> void readRows(const Attributes& attributes, Row row) {
+    for (const pugi::xml_node element : attributes.element().children("size"))
+        row(Attributes(element, attributes.file()));
+}
+
+// Languages that may have a row of their own; all others share the row "OTHER".
+constexpr std::array<std::string_view, 66> Known{
+    "AF", "AR", "BG",  "BN", "BHO", "CA", "CS", "DA", "DE", "EL", "EN", "ES", "ET", "EU",   "FA",  "FI", "FIL",
+    "FR", "GU", "HAU", "HI", "HR",  "HU", "IN", "IT", "IW", "JA", "JV", "KK", "KN", "KO",   "LT",  "LV", "MAI",
+    "ML", "MR", "MS",  "MY", "NE",  "NL", "NO", "OD", "PA", "PL", "PT", "RO", "RU", "SI",   "SK",  "SL", "SO",
+    "SQ", "SR", "SV",  "SW", "TA",  "TE", "TH", "TR", "UK", "UR", "UZ", "VI", "YO", "ZHSI", "ZHTR"};
+
+} // namespace
+
+// ---- one size a language
+
+void UpdateFontSize::read(const Attributes& attributes) {
+    fontsizeupdates_List.clear();
+    readRows(attributes, [&](const Attributes& row) {
+        fontsizeupdates_List.push_back(
+            {row.yes("on", true), row.pair("box"), row.number("font"), row.text("language")});
+    });
+}
+
+void UpdateFontSize::activated() {
+    const auto rowOf = [&](std::string_view code) {
+        const auto found = std::find_if(fontsizeupdates_List.begin(), fontsizeupdates_List.end(),
+                                        [&](const FontSizeDetails& row) { return row.LangugeCode == code; });
+        return found != fontsizeupdates_List.end() && found->IsUpdateFontSize ? &*found : nullptr;
+    };
+    const FontSizeDetails* row = rowOf(currentCode());
+    if (!row) row = rowOf("EN");
+    Text* text = node().get<Text>();
+    if (!row || !text) return;
+    text->style.size = text->style.largest = row->fontsize;
+    if (row->sizeDelta.x > 0) node().setSize(row->sizeDelta);
+}
+
+// ---- two sizes a language
+
+void LocaleWiseFontSizeUpdate::read(const Attributes& attributes) {
+    IsForparentstext = attributes.yes("parents");
+    fontsize = attributes.number("fixed");
+    FontSizeSettings.clear();
+    readRows(attributes, [&](const Attributes& row) {
+        const Vec2 range = row.pair("fit", {2, 43});
+        FontSizeSettings.push_back({row.text("language"), range.x, range.y});
+    });
+}
+
+void LocaleWiseFontSizeUpdate::copied(const Component& original) {
+    largest_ = static_cast<const LocaleWiseFontSizeUpdate&>(original).largest_;
+}
+
+void LocaleWiseFontSizeUpdate::activated() {
+    LocaleManager::OnLocaleChangedEvent.subscribe(*this, &LocaleWiseFontSizeUpdate::OnLocaleChanged);
+    OnLocaleChanged(*LocaleManager::Instance().currentLocale);
+}
+
+void LocaleWiseFontSizeUpdate::OnLocaleChanged(const Locale& locale) {
+    const Text* text = node().get<Text>();
+    if (!text) return;
+    if (largest_ == 0) largest_ = text->style.largest;
+    const std::string& code = locale.languageLocale;
+    const std::string_view language = std::find(Known.begin(), Known.end(), code) == Known.end() ? "OTHER" : code;
+    for (const LocaleFontSetting& setting : FontSizeSettings)
+        if (setting.Language == language) return ApplyFontSize(setting.FontSizeMin, setting.FontSizeMax);
+    ApplyDefaultFontSize(code);
+}
+
+void LocaleWiseFontSizeUpdate::ApplyFontSize(float minSize, float maxSize) {
+    TextStyle& style = node().get<Text>()->style;
+    style.fits = true;
+    style.smallest = minSize;
+    style.size = style.largest = maxSize;
+}
+
+void LocaleWiseFontSizeUpdate::ApplyDefaultFontSize(std::string_view code) {
+    ApplyFontSize(2, largest_);
+    if (code != "ZHSI" && code != "ZHTR" && code != "JA") return;
+    TextStyle& style = node().get<Text>()->style;
+    if (world().find("OnBoardingHelpPopup")) {
+        if (code == "JA") {
+            style.smallest = 20;
+        } else {
+            style.fits = false;
+            style.size = code == "ZHTR" ? 30 : 25;
+        }
+    } else {
+        style.size = style.smallest = IsForparentstext ? 27 : largest_;
+    }
+    if (fontsize > 0) style.size = style.smallest = fontsize;
+}
+
+// ---- spaces
+
+void LineSpacing::activated() {
+    const std::string& code = currentCode();
+    if (Text* text = node().get<Text>())
+        text->style.lineSpacing = code == "EN" || code == "ZHTR" || code == "JA" ? 1.3f : 1;
+}
+
+void SpcingAdjust::activated() {
+    LocaleManager::OnLocaleChangedEvent.subscribe(*this, &SpcingAdjust::Changelocal);
+    Changelocal(*LocaleManager::Instance().currentLocale);
+}
+
+void SpcingAdjust::Changelocal(const Locale& loc) {
+    if (Storage::getInt("IsAndroidVersionAboveSix") != 0) return;
+    if (Arrangement* rows = node().get<Arrangement>()) rows->gap.y = loc.languageLocale == "EN" ? 0 : 25;
+}
+
+void langaugesWiseHeightChange::read(const Attributes& attributes) {
+    heights_.clear();
+    for (const char* code : {"HI", "MR", "DE", "ES", "FR", "PT", "RU"})
+        if (attributes.has(code)) heights_.emplace_back(code, attributes.number(code));
+}
+
+void langaugesWiseHeightChange::started() {
+    const std::string code = currentCode() == "NE" ? "HI" : currentCode();
+    if (Text* text = node().get<Text>(); text && (code == "HI" || code == "MR")) text->style.lineSpacing = 1;
+    for (const auto& [language, height] : heights_)
+        if (language == code && height > 0) node().setSize({node().size().x, height});
+}
+
+} // namespace abacoro

@@ -1,0 +1,97 @@
+// Fetches content packs one after another, keeps the voice of the language spoken, and finds voice clips in it.
+//
+// Whoever needs a pack asks for it and waits until it is open or its request has failed. Nothing is tried again by
+// itself.
+#pragma once
+
+#include <deque>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "base/Singleton.h"
+#include "content/packs/GameAssetManager.h"
+#include "stage/scene/Event.h"
+#include "stage/sound/Sound.h"
+
+namespace abacoro {
+
+class AssetDeliveryController : public Singleton<AssetDeliveryController> {
+public:
+    AssetDeliveryController();
+    ~AssetDeliveryController() override;
+
+    // ---- packs
+    enum class AssetPackInfoStatus {
+        PACKSTATUS_PENDING,
+        PACKSTATUS_NEEDS_DOWNLOAD,
+        PACKSTATUS_NEEDS_PERMISSION,
+        PACKSTATUS_DOWNLOADING,
+        PACKSTATUS_READY,
+        PACKSTATUS_ERROR,
+    };
+    // All three are about the pack handled last.
+    AssetPackInfoStatus infoStatus = AssetPackInfoStatus::PACKSTATUS_PENDING;
+    float downloadingProgress = 0; // 0 to 100
+    bool AssetDeliveryError = false;
+
+    // Waits its turn. Nothing happens for a pack that is open or waits already.
+    void SetAssetPackInQueueForDownload(const std::string& assetPackName);
+    // Goes before all others; a pack that is on its way is begun again after it.
+    void SetAssetPackForDownload(const std::string& assetPackName);
+    // Gives it up, on its way or not. Whoever waits for it is told that it failed.
+    void CancelAssetPack(const std::string& assetPackName);
+    // Asks for a pack and waits. Afterwards GameAssetManager has it, or this request failed.
+    Routine FetchAssetPack(std::string assetPackName);
+
+    // ---- the voice
+    // The clip of that name as the current language speaks it; null if there is none.
+    static const SoundClip* LoadAudioFromContentPack(std::string_view _audioClip);
+    static const ContentPack* Current_SoundsBundle();
+    // A voice pack became the current one (its name), or could not be had (empty).
+    static inline Event<const std::string&> OnDownloadContentPack;
+    // Makes a voice pack the current one, fetching it first if need be.
+    void CacheOrDownloadSoundAssetsCall(const std::string& assetName);
+    void LoadEnglishSound_En();
+    // Chooses a language as the language list does: remembers it and asks for its voice. Texts follow when that has
+    // come; without it everything stays as it was.
+    void ChooseLanguage(const std::string& localeCode);
+
+    // As if the language had been chosen before the app started.
+    static void RememberLanguage(const std::string& localeCode);
+
+    static constexpr const char* englishsound_en = "englishsound_en";
+    // The pack that speaks a language; the English one for those that have none.
+    static std::string GetContentPackNameFromCountryCode(std::string_view countryCode);
+    // Whether a language shares its pack with others; its clips then end in "_" and its code.
+    static bool IsNewLanguage(std::string_view langCode);
+
+    // Set by the screen that waits for a voice: go on without it, or back to the voice from before.
+    static inline bool isLanguageDownloadSkiped = false;
+    static inline bool isDownloadingCanceledForcefully = false;
+
+    // ---- the recorded speech for grown-ups
+    Routine LoadSpeechBundle();
+    bool IsSpeechBundleDownloaded(); // if not, it is asked for
+    static const SoundClip* GetContentPackSoundForSpeech(std::string_view SoundName);
+    static inline Event<const std::string&, bool> OnDownloadSpeechContentPack;
+
+protected:
+    void activated() override;
+    void frame() override;
+
+private:
+    struct Tracker;
+    void begin(const std::string& pack);
+    AssetPackInfoStatus follow(float seconds);
+    AssetPackInfoStatus openStored(const std::string& archive);
+    Routine DownloadOrLoadSoundBundle(std::string assetName);
+    void speakWith(const std::string& pack);
+    void onVoice(const std::string& pack);
+
+    std::deque<std::string> lstAssetPackDownloadQueue; // the first one is on its way
+    std::unique_ptr<Tracker> tracker_;
+    std::string wantedVoice_; // asked for last
+};
+
+} // namespace abacoro

@@ -1,0 +1,71 @@
+#include "content/packs/GameAssetManager.h"
+#include "base/Stage.h"
+
+#include <set>
+
+#include "content/locale/LocaleManager.h"
+#include "stage/device/Delivery.h"
+#include "stage/device/Resources.h"
+#include "stage/device/Storage.h"
+#include "stage/sound/Sound.h"
+
+namespace abacoro {
+
+namespace {
+const char* const OnDemandPacks[] = {"qneducation",    "speechfounder",   "moreappsbanner",
+                                     "sound_fr",       "sound_de",        "sound_hi",
+                                     "sound_mr",       "sound_pt",        "sound_es",
+                                     "sound_ru_uk",    "sound_zhsi_zhtr", "sound_af_da",
+                                     "sound_tr_cs",    "sound_ms_in",     "sound_fi_hu",
+                                     "sound_hr_sr",    "sound_ro_it",     "sound_ar_fa",
+                                     "sound_sv_no",    "sound_bg_ca",     "sound_nl_el",
+                                     "sound_ja_pl",    "sound_sk_ko",     "sound_fil_vi",
+                                     "sound_lt_ne_th", "sound_gu_pa",     "sound_te_kn",
+                                     "sound_ta_ml",    "sound_bn_ur",     "certificates_all",
+                                     "worksheet_all",  "mode_fishing",    "mode_compareaddition",
+                                     "tovikroomrewamp"};
+} // namespace
+
+std::string ContentPack::path(std::string_view asset) const { return Resources::inPack(name_, asset); }
+
+std::map<std::string, ContentPack>& GameAssetManager::packs() {
+    static std::map<std::string, ContentPack> open;
+    return open;
+}
+
+const ContentPack* GameAssetManager::GetContentPackForName(const std::string& contentPackName) {
+    const auto found = packs().find(contentPackName);
+    return found == packs().end() ? nullptr : &found->second;
+}
+
+bool GameAssetManager::AddContentPack(const std::string& contentPackName, const std::string& archive) {
+    if (packs().contains(contentPackName)) return true;
+    if (!Resources::openPack(contentPackName, archive)) return false;
+    packs().emplace(contentPackName, ContentPack(contentPackName));
+    if (Resources::has("packs/" + contentPackName + "/Sounds/index.txt")) sounds().open(contentPackName);
+    LocaleManager* const texts = LocaleManager::existing();
+    if (texts && !Resources::list("packs/" + contentPackName + "/Locales").empty()) texts->readAgain();
+    return true;
+}
+
+std::vector<std::string> GameAssetManager::GetContentPackNameList() {
+    std::vector<std::string> names(std::begin(OnDemandPacks), std::end(OnDemandPacks));
+    if (const std::string voice = Storage::getText("OtherLanguageName"); !voice.empty()) {
+        std::erase(names, voice);
+        names.insert(names.begin(), voice);
+    }
+    return names;
+}
+
+bool GameAssetManager::OpenNextPack() {
+    static std::set<std::string> broken; // tried once
+    for (const std::string& name : GetContentPackNameList()) {
+        const std::string archive = packs().contains(name) || broken.contains(name) ? "" : Delivery::stored(name);
+        if (archive.empty()) continue;
+        if (!AddContentPack(name, archive)) broken.insert(name);
+        return true;
+    }
+    return false;
+}
+
+} // namespace abacoro

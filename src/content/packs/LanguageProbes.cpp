@@ -1,0 +1,40 @@
+// The robot's two ways to another language.
+#include <algorithm>
+
+#include "content/locale/Locale.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "stage/base/Probe.h"
+#include "stage/base/Reading.h"
+#include "stage/device/Storage.h"
+
+namespace abacoro {
+namespace {
+
+// Does something with a language, by its code in either letter case; answers what is wrong.
+template <class What> std::string withLanguage(std::string_view code, What what) {
+    const std::vector<Locale> all = Locale::readList();
+    const std::string wanted = uppered(code);
+    if (std::ranges::find(all, wanted, &Locale::languageLocale) == all.end())
+        return "the app has no language \"" + std::string(code) + "\"";
+    what(wanted);
+    return "";
+}
+
+const Probe language{"language", [](std::string_view code) {
+                         return withLanguage(code, [](const std::string& known) {
+                             AssetDeliveryController::Instance().ChooseLanguage(known);
+                         });
+                     }};
+
+const Probe beginIn{"begin-in", [](std::string_view code) {
+                        return withLanguage(code, [](const std::string& known) {
+                            AssetDeliveryController::RememberLanguage(known);
+                            Storage::set("isGameplayLocalize", "True");
+                            // Whoever chose a language has seen the home screen, which forgets old voices at its first
+                            // opening.
+                            Storage::set("PastryPopUpdateMultiUser", 1);
+                        });
+                    }};
+
+} // namespace
+} // namespace abacoro

@@ -1,0 +1,116 @@
+#include "content/sound/AudioManager.h"
+
+#include "base/App.h"
+#include "base/InputController.h"
+#include "content/locale/LocaleManager.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "data/GameDataManager.h"
+#include "data/StudentDetailSet.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Controls.h"
+
+namespace abacoro {
+namespace {
+
+const Registered<ScenePart> manager{abacoro::manager<AudioManager>(ScenePlace::Sound, "AudioManager")};
+
+// Stored the other way round, so that a child without the setting hears everything.
+bool isChosen(const char* setting) { return GameDataManager::GetPrefsValueInt(setting) == 0; }
+void store(const char* setting, bool on) { GameDataManager::SetPrefsValue(setting, on ? "0" : "1"); }
+
+Routine playAfter(SoundOutput& output, const SoundClip* clip, float delay) {
+    if (delay != 0) co_await seconds(delay);
+    output.playOnce(clip);
+}
+
+// A Toggle that shows and sets one of the two switches.
+template <bool AudioManager::*Status, void (AudioManager::*SetStatus)(bool)> class AudioToggle : public Component {
+protected:
+    void activated() override { toggle_->changed.subscribe(*this, &AudioToggle::changed); }
+    void started() override { showStatus(); }
+
+private:
+    void changed(bool state) {
+        if (!InputController::canInput()) return showStatus(); // tapped too soon: it must not show what is not so
+        InputController::DisableInputForDelay(0.5f);
+        (AudioManager::Instance().*SetStatus)(state);
+    }
+    void showStatus() { toggle_->set(AudioManager::Instance().*Status); }
+
+    Child<Toggle> toggle_{this, ""};
+};
+const ComponentType<AudioToggle<&AudioManager::MusicStatus, &AudioManager::SetMusicStatus>> musicToggle{"MusicToggle"};
+const ComponentType<AudioToggle<&AudioManager::SoundStatus, &AudioManager::SetSoundStatus>> soundToggle{"SoundToggle"};
+
+} // namespace
+
+void AudioManager::activated() {
+    initAudioStatus(); // before the first sound
+    StudentDetailSet::OnChangeUser.subscribe(*this, &AudioManager::OnUserChange);
+}
+
+SoundOutput& AudioManager::outputOf(SoundType _soundtype) {
+    switch (_soundtype) {
+    case SoundType::sfx:
+        return _SFX;
+    case SoundType::motivational:
+        return _Motivational;
+    case SoundType::vocal:
+        return _Vocals;
+    default:
+        return audioSource;
+    }
+}
+
+Routine AudioManager::PlayClip(const SoundClip* CurrentClip, float Delay, SoundType _soundtype) {
+    if (!CurrentClip || !SoundStatus) co_return;
+    co_await playAfter(outputOf(_soundtype), CurrentClip, Delay);
+}
+
+void AudioManager::PlayButtonClickSound() {
+    if (SoundStatus) audioSource.playOnce(buttonClickSound);
+}
+
+void AudioManager::PlayGameplayClickSound() {
+    if (SoundStatus) audioSource.playOnce(gamePlayClickSound);
+}
+
+void AudioManager::SetMusicStatus(bool Status) {
+    MusicStatus = Status;
+    store("isMusicEnabled", Status);
+    OnMusicStatusChangedEvent.raise(Status);
+}
+
+void AudioManager::SetSoundStatus(bool Status) {
+    SoundStatus = Status;
+    store("isSoundEnabled", Status);
+    OnSoundStatusChangedEvent.raise(Status);
+}
+
+void AudioManager::initAudioStatus() {
+    MusicStatus = isChosen("isMusicEnabled");
+    SoundStatus = isChosen("isSoundEnabled");
+}
+
+void AudioManager::OnUserChange(const std::string&, bool CanPlayBG) {
+    if (CanPlayBG) return;
+    initAudioStatus();
+    SetMusicStatus(MusicStatus);
+    SetSoundStatus(SoundStatus);
+}
+
+void AudioManager::StopBackgroundMusicinOurStory() {
+    MusicStatus = false;
+    OnMusicStatusChangedEvent.raise(false);
+}
+
+void AudioManager::StartBackgroundMusicinOurStory() {
+    MusicStatus = isChosen("isMusicEnabled");
+    OnMusicStatusChangedEvent.raise(MusicStatus);
+}
+
+bool AudioManager::IsNewLocalizationLanguage() const {
+    return AssetDeliveryController::IsNewLanguage(LocaleManager::Instance().currentLocale->languageLocale);
+}
+
+} // namespace abacoro

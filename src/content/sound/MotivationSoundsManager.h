@@ -1,0 +1,16 @@
+// Praise for right answers, a different line each time.
+#pragma once
+
+#include "base/Singleton.h"
+
+namespace abacoro {
+
+class MotivationSoundsManager : public Singleton<MotivationSoundsManager> {
+public:
+    void PlayCorrectMotivationSound();
+
+private:
+    static inline std::size_t correctMotivationIndex = 0;
+};
+
+} // namespace abacoro

@@ -1,0 +1,127 @@
+#include "core/game/GamePlayCloseHandling.h"
+
+#include "base/InputController.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GameMode.h"
+#include "core/navigation/StackManager.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+
+namespace abacoro {
+
+// On the slider's node: tells the frame when a finger comes and goes.
+class CloseSliderTouch : public Component {
+public:
+    void onEnter(const Pointer&) override { frameAbove().OnPointerEnter(); }
+    void onExit(const Pointer&) override { frameAbove().OnPointerExit(); }
+
+private:
+    GamePlayCloseHandling& frameAbove() const { return *node().getInParents<GamePlayCloseHandling>(); }
+};
+
+// On the Next button: each time it is shown it comes from below the screen, and answers one tap.
+class NextFromBelow : public Component {
+protected:
+    void activated() override {
+        node().setAnchored({node().anchored().x, -node().size().y});
+        node().get<Button>()->interactable = true;
+    }
+};
+
+namespace {
+const ComponentType<GamePlayCloseHandling> type{"GamePlayCloseHandling"};
+const ComponentType<CloseSliderTouch> touchType{"CloseSliderTouch"};
+const ComponentType<NextFromBelow> nextType{"NextFromBelow"};
+
+constexpr Vec2 HandHome{37, 0};
+constexpr float HandSeconds = 1.5f, HandBeyondTarget = 3 * WorldUnit;
+constexpr float NudgeTo = 10, NudgeSeconds = 0.4f;
+constexpr float LeavingSeconds = 2;
+} // namespace
+
+void GamePlayCloseHandling::read(const Attributes& attributes) { isClose = attributes.yes("isClose"); }
+
+void GamePlayCloseHandling::started() {
+    if (Node* screen = node().parent()) SelectedPuzzlePiece = screen->find("SelectPuzzlePieces");
+    StackManager::OnLeaveGame.subscribe(*this, &GamePlayCloseHandling::GamePlayCloseFunCalling);
+    slidermenu->grabbed.subscribe(*this, [this] { OnDragBegin(); });
+    slidermenu->changed.subscribe(*this, [this](float value) { OnCloseSlider(value); });
+    slidermenu->released.subscribe(*this, [this] { OnDRagingEnd(); });
+    world().paused.subscribe(*this, [this](bool) { reset(); });
+    if (NextButton)
+        NextButton->clicked.subscribe(*this, [this] {
+            NextButton->interactable = false;
+            OnNext();
+        });
+}
+
+// ---- the slider
+
+void GamePlayCloseHandling::showSlider(bool touched) {
+    Background->setActive(touched);
+    CloseTargetImage->setActive(touched);
+    BlackBackground->setActive(touched);
+}
+
+void GamePlayCloseHandling::hideHand() {
+    stopTweens(*HandObj);
+    HandObj->setActive(false);
+    HandObj->setAnchored(HandHome);
+}
+
+void GamePlayCloseHandling::reset() {
+    hideHand();
+    slidermenu->set(0);
+    showSlider(false);
+}
+
+void GamePlayCloseHandling::OnPointerEnter() {
+    slidermenu->interactable = !isDragObject;
+    if (isDragObject) return;
+    AudioManager::Instance().PlayButtonClickSound();
+    if (SelectedPuzzlePiece) SelectedPuzzlePiece->setActive(false);
+    showSlider(true);
+    HandObj->setActive(true);
+    const float way = CloseTargetImage->position().x + HandBeyondTarget - HandObj->position().x;
+    moveXTo(*HandObj, HandObj->anchored().x + way, HandSeconds).loops(-1).named("HandAnim");
+}
+
+void GamePlayCloseHandling::OnDragBegin() { hideHand(); }
+
+void GamePlayCloseHandling::OnCloseSlider(float value) {
+    if (value != 1 || !InputController::canInput()) return;
+    StackManager::Instance().IsCloseUsingSlider = true;
+    StackManager::Instance().OnBackButtonPressed(true);
+    InputController::DisableInputForDelay(LeavingSeconds);
+    BlackBackground->setActive(false);
+}
+
+void GamePlayCloseHandling::OnDRagingEnd() { reset(); }
+
+void GamePlayCloseHandling::OnPointerExit() {
+    if (SelectedPuzzlePiece) SelectedPuzzlePiece->setActive(true);
+    if (!isClose) reset();
+}
+
+// ---- the way on
+
+void GamePlayCloseHandling::OnNext() {
+    if (NextButton) moveLocalYTo(NextButton->node(), NudgeTo, NudgeSeconds);
+    nextScreenShow();
+}
+
+void GamePlayCloseHandling::nextScreenShow() {
+    if (StackManager::Instance().isLeavingGame()) return;
+    InputController::EnableInput();
+    Node* screen = StackManager::Instance().PeekScreen();
+    const GameMode* mode = screen ? modeOfScreen(screen->name()) : nullptr;
+    if (mode && mode->next) mode->next(*screen);
+}
+
+void GamePlayCloseHandling::GamePlayCloseFunCalling(const std::string& ModeName) {
+    const GameMode* mode = modeOfScreen(ModeName);
+    Node* screen = StackManager::Instance().PeekScreen();
+    if (mode && mode->close && screen) start("OnClose", mode->close(*screen));
+}
+
+} // namespace abacoro

@@ -1,0 +1,402 @@
+#include "core/game/LionFigure_GamePlay.h"
+
+#include <algorithm>
+#include <array>
+
+#include "base/App.h"
+#include "base/ExtentionMenthods.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "content/sound/AudioManager.h"
+#include "content/sound/BgmusicChange.h"
+#include "core/game/ParticleSpawner.h"
+#include "core/game/ScreenManager.h"
+#include "core/navigation/GameMode.h"
+#include "core/navigation/StackManager.h"
+#include "data/ConstantData.h"
+#include "stage/base/Log.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+
+namespace abacoro {
+namespace {
+
+const ComponentType<LionFigure_GamePlay> type{"LionFigure_GamePlay"};
+const Registered<ScenePart> part{placedScreen(ScenePlace::Characters, "Templates/Scenes/GameplayCharacters")};
+
+// Where he waits outside, from the left edge, and how long he needs to get there.
+constexpr float OutsideX = -240, SideStepSeconds = 0.5f;
+
+// Clips that come in three parts: a lead-in "…_P", a loop that is played so often, and an ending "…_R".
+struct Chain {
+    std::string_view loop;
+    int plays;
+};
+constexpr std::array<Chain, 4> Chains{{{"Word_Problem/Correct/Tk_N_Dance_Closed Hands", 9},
+                                       {"Word_Problem/Correct/Tk_N_Dance_Front hand", 9},
+                                       {"Word_Problem/Transition/Tk_N_Fun_Walk_N_Loop_T", 8},
+                                       {"Word_Problem/Transition/Tk_N_Wheels_On_The_Bus_02", 3}}};
+
+// After these he starts to wait anew; after any other clip he goes on waiting where he was.
+constexpr std::array<std::string_view, 14> Gestures{"Magic_1",
+                                                    "Thinking",
+                                                    "Showing_Alphabets",
+                                                    "Happy_Jumping",
+                                                    "Word_Problem/Correct/Tk_N_Best",
+                                                    "Word_Problem/Think/Tk_N_Thinking",
+                                                    "Carry_Forward_Addition/Tk_N_Great_adding",
+                                                    "Subtraction_with_Borrow/Tk_N_Lets_learn_to_subtract",
+                                                    "Carry_Forward_Addition/Tk_N_Yes_Yes_Yes",
+                                                    "Saying_No",
+                                                    "Word_Problem/Wrong/Tk_N_Round and round it goes 03",
+                                                    "Word_Problem/Wrong/Tk_N_Table Jingle_01",
+                                                    "Dance_Step",
+                                                    "Clapping"};
+
+template <class Names> bool isOneOf(const Names& names, std::string_view name) {
+    return std::find(names.begin(), names.end(), name) != names.end();
+}
+
+const GameMode::Beside& besideBoard() {
+    static const GameMode::Beside usual;
+    const GameMode* game = modeOfScreen(StackManager::Instance().GetPeekScreenName());
+    return game ? game->tovik : usual;
+}
+
+} // namespace
+
+void LionFigure_GamePlay::started() {
+    LionSkeletonPlayer->clipCompleted.subscribe(*this, &LionFigure_GamePlay::LionAnimationsCompleteCallbacks);
+    if (LionSkeletonPlayer->current().empty()) Idle();
+}
+
+// ---- the ways to play, sound and speak
+
+void LionFigure_GamePlay::play(std::string_view clip) { LionSkeletonPlayer->play(clip); }
+float LionFigure_GamePlay::react(std::string_view clip) {
+    play(clip);
+    IdelCount = 0;
+    AnimationState = State::Normal;
+    return LionSkeletonPlayer->length(clip);
+}
+void LionFigure_GamePlay::effect(const char* clip, float delay) {
+    start(AudioManager::Instance().PlayClip(sounds().find(clip), delay, SoundType::None));
+}
+void LionFigure_GamePlay::say(const char* line, bool praises) {
+    start(AudioManager::Instance().PlayClip(AssetDeliveryController::LoadAudioFromContentPack(line), 0,
+                                            praises ? SoundType::motivational : SoundType::vocal));
+}
+
+// ---- answers
+
+void LionFigure_GamePlay::WrongAnimationCall() {
+    constexpr std::array<std::string_view, 3> ways{"Saying_No", "Saying_No_1", "Saying_No_2"};
+    react(ways[std::size_t(WrongAnim)]);
+    WrongAnim = (WrongAnim + 1) % int(ways.size());
+    effect("LionNoNo");
+}
+float LionFigure_GamePlay::WrongAnimationCall_WordProblem() {
+    constexpr std::array<std::string_view, 2> ways{"Word_Problem/Wrong/Tk_N_Round and round it goes 03",
+                                                   "Word_Problem/Wrong/Tk_N_Table Jingle_01"};
+    // The counter is shared with the other games, which have one way more.
+    const int way = WrongAnim < int(ways.size()) ? WrongAnim : 0;
+    WrongAnim = (way + 1) % int(ways.size());
+    effect("LionNoNo");
+    return react(ways[std::size_t(way)]);
+}
+
+void LionFigure_GamePlay::MotivateAnimation(int count) {
+    if (MotivationAnimRunning || IsLionHintOn) return;
+    if (count % 2 != 0) effect("ClapSound");
+    play(count % 2 != 0 ? "Clapping" : "Dance_Step");
+    MotivationAnimRunning = true;
+    IdelCount = 0;
+}
+
+float LionFigure_GamePlay::CorrectAnimationCall_WordProblem() {
+    const int way = std::exchange(CorrectAnim, (CorrectAnim + 1) % 5);
+    switch (way) {
+    case 0:
+        effect("Yes_Yes_Yes_Sound");
+        return react("Carry_Forward_Addition/Tk_N_Yes_Yes_Yes");
+    case 1:
+        say(ConstantData::GetRandomBoolean() ? "Good Job" : "Well done", false);
+        return react("Word_Problem/Correct/Tk_N_Best");
+    case 2:
+        effect("WhistleSound", 0.44f);
+        return react("Blowing_Whistle");
+    case 3:
+        effect("ClapSound");
+        return react("Clapping");
+    default:
+        effect("JumpSound", 0.2f);
+        return react("Happy_Jumping");
+    }
+}
+void LionFigure_GamePlay::DanceAnimationCall_WordProblem() {
+    const Chain& dance = Chains[std::size_t(std::exchange(CorrectAnimDance, 1 - CorrectAnimDance))];
+    react(std::string(dance.loop) + "_P");
+    BgmusicChange::Instance().TaskCompleteWordProblem();
+}
+
+void LionFigure_GamePlay::HappyJump() {
+    play("Happy_Jumping");
+    effect("JumpSound", 0.2f);
+    IsLionHintOn = false;
+    IdelCount = 0;
+    AnimationState = State::Complete;
+}
+void LionFigure_GamePlay::LionWhistle() {
+    play("Blowing_Whistle");
+    effect("WhistleSound", 0.44f);
+    IdelCount = 0;
+    DanceLoop = 0;
+    AnimationState = State::Complete;
+}
+void LionFigure_GamePlay::LionWhistle_AddSubUFOMode() {
+    LionWhistle();
+    AnimationState = State::Normal;
+}
+
+// ---- hints and waiting
+
+void LionFigure_GamePlay::Idle() {
+    node().ownOrder = true;
+    node().order = besideBoard().order;
+    backToIdle();
+    AnimationState = State::Normal;
+}
+void LionFigure_GamePlay::backToIdle() {
+    play("Idle");
+    IdelCount = 0;
+}
+
+Routine LionFigure_GamePlay::ShowingAlphabats(float time) {
+    if (IsLionHintOn) co_return;
+    co_await seconds(time);
+    play("Showing_Alphabets");
+    AnimationState = State::Normal;
+    SketingCount = 0;
+}
+
+void LionFigure_GamePlay::ShowingAlphabatsforMotivation() {
+    if (IsLionHintOn) return;
+    play("Showing_Alphabets");
+    AnimationState = State::Normal;
+    SketingCount = 0;
+    const Ref<Node> reward = ScreenManager::Instance().SpwnedScreenName;
+    const auto rewardIs = [&](std::string_view name) { return reward && reward->name().starts_with(name); };
+    if (rewardIs("CollectGiftScreen")) return;
+    if (rewardIs("CollectSticker")) return say("Pick a sticker", false);
+    if (rewardIs("StampCollection")) return say("Select your favorite stamp", false);
+    say(MotivationCountForSound == 0 ? "I believe in you" : "You Can Do It", true);
+    MotivationCountForSound = 1 - MotivationCountForSound;
+}
+
+void LionFigure_GamePlay::LionGuessObjectHint() {
+    play("Thinking");
+    effect("ThinkingSound");
+    IsLionHintOn = true;
+}
+void LionFigure_GamePlay::LionMagicAnimation() {
+    play(MagicCount++ % 2 != 0 ? "Magic_2" : "Magic_1");
+    IdelCount = 0;
+}
+void LionFigure_GamePlay::HelpMeSolvePuzzle() {
+    react("Object_Puzzle/Tk_N_Help_me_solve_this_puzzle");
+    effect("HelpMeSolvePuzzleSound", 0.44f);
+}
+
+// ---- rewards
+
+void LionFigure_GamePlay::StickerCollect() {
+    play("Clapping");
+    effect("ClapSound");
+    AnimationState = State::StickerCollect;
+}
+void LionFigure_GamePlay::GiftCollect() {
+    play("Blowing_Whistle");
+    effect("WhistleSound", 0.44f);
+    DanceLoop = 0;
+    AnimationState = State::GiftCollect;
+}
+Routine LionFigure_GamePlay::GoodJobAnimation() {
+    AnimationState = State::Complete;
+    play("Dance_Reverse");
+    co_await seconds(1.2f);
+    play("Showing_Alphabets");
+    co_await seconds(1.9f);
+    play("Dance_Pose");
+    DanceLoop = 0;
+}
+Routine LionFigure_GamePlay::DanceReverse() {
+    AnimationState = State::Complete;
+    play("Dance_Reverse");
+    co_await seconds(0.4f);
+    play("Idle");
+}
+
+// ---- coming and going
+
+void LionFigure_GamePlay::SideStepOutCC() {
+    tovikIsOutside = true;
+    play("Screen_Exit");
+    moveXTo(node(), OutsideX, SideStepSeconds).ease(Ease::InQuad);
+}
+void LionFigure_GamePlay::SideStepInCC() {
+    play("Screen_Entry");
+    moveXTo(node(), besideBoard().x, SideStepSeconds);
+    tovikIsOutside = false;
+}
+
+bool LionFigure_GamePlay::NewTransitionAnimation() const { return besideBoard().walks; }
+
+Routine LionFigure_GamePlay::LionTransation() {
+    if (NewTransitionAnimation()) {
+        AnimationState = State::Transacrion;
+        const Chain& walk = Chains[std::exchange(NewLionTransationCount, 1 - NewLionTransationCount) == 0 ? 3 : 2];
+        play(std::string(walk.loop) + "_P");
+        if (AudioManager::Instance().isSoundEnabled())
+            thisAudioSource->output.playOnce(sounds().find("Tovik_Transition_Jump_Walk_Sound"));
+        co_await seconds(1);
+        co_return;
+    }
+    const int act = std::exchange(LionTransationCount, (LionTransationCount + 1) % 3);
+    if (ScreenManager::Instance().WasTovikDancing()) play("Dance_Reverse");
+    co_await seconds(0.34f);
+    AnimationState = State::Transacrion; // not before: what ends meanwhile is no part of the act
+    node().order = 9;
+    if (act == 0) {
+        play("Fan_On_Head_All");
+        effect("FanInOutSound");
+        effect("FanSound", 0.05f);
+        effect("VoiceWhileHelicopter", 0.78f);
+        co_await seconds(3.75f);
+    } else if (act == 1) {
+        play("Running_Animation");
+        effect("LionRun1", 0.1f);
+        effect("LionRun2", 0.6f);
+        effect("LionRun1", 1.1f);
+        effect("SkidSound", 1.6f);
+        call("SkidParticle", 1.58f, [this] {
+            ParticleSpawner::Instance().Spawn("sket_smoke", node(), {-49.4f, 0.3f});
+        });
+        co_await seconds(1);
+    } else {
+        SketingCount = 0;
+        co_await seconds(0.1f);
+        play("Skateboard_1");
+        co_await seconds(3.2f);
+    }
+}
+
+// ---- clips that a game chooses itself
+
+void LionFigure_GamePlay::AddItUpMode_LionAnimation(std::string animationName, float delay) {
+    if (animationName.find("Saying_No") != std::string::npos) return WrongAnimationCall();
+    if (animationName.find("Clapping") != std::string::npos) effect("ClapSound");
+    start(playLater(std::move(animationName), delay));
+}
+Routine LionFigure_GamePlay::playLater(std::string clip, float delay) {
+    co_await seconds(delay);
+    if (clip.empty())
+        log("[LionFigure_GamePlay] Animation name is empty");
+    else
+        play(clip);
+}
+
+// ---- what follows at the end of a clip
+
+void LionFigure_GamePlay::LionAnimationsCompleteCallbacks(const std::string& ended) {
+    MotivationAnimRunning = false;
+    switch (AnimationState) {
+    case State::Normal:
+        return afterAnswer(ended);
+    case State::Complete:
+        return afterTask(ended);
+    case State::Transacrion:
+        return afterTransition(ended);
+    case State::StickerCollect:
+        if (ended != "Clapping") return;
+        play("Dance_Pose");
+        DanceLoop = 0;
+        AnimationState = State::GiftCollect;
+        return;
+    case State::GiftCollect:
+        return danceOn(ended, true);
+    }
+}
+
+// The next part of a lead-in, loop and ending; false if it is none, or the ending is over.
+bool LionFigure_GamePlay::goOnInChain(const std::string& ended) {
+    for (const auto& [loop, plays] : Chains) {
+        if (!ended.starts_with(loop)) continue;
+        const std::string_view part = std::string_view(ended).substr(loop.size());
+        if (part == "_P") chainLoops_ = 0;
+        if (part != "_P" && !part.empty()) return false;
+        const bool again = chainLoops_++ < plays;
+        play(again ? std::string(loop) : std::string(loop) + "_R");
+        return true;
+    }
+    return false;
+}
+
+void LionFigure_GamePlay::afterAnswer(const std::string& ended) {
+    if (goOnInChain(ended)) return;
+    if (ended == "Magic_1") ++MagicCount;
+    if (ended == "Thinking") IsLionHintOn = false;
+    const bool wasDance =
+        std::any_of(Chains.begin(), Chains.end(), [&](const Chain& c) { return ended.starts_with(c.loop); });
+    if (isOneOf(Gestures, ended) || wasDance)
+        Idle();
+    else
+        climbIdleLadder(ended);
+}
+
+// He stands, looks around, gets restless, and in the end thinks aloud or cheers the child on.
+void LionFigure_GamePlay::climbIdleLadder(const std::string& ended) {
+    const int step = IdelCount++;
+    if (step <= 1) return play("Idle");
+    if (step == 2) return play("Idle_EB");
+    if (step == 3 && !isObjectiveMove) return play("Idle_New");
+    if (ended != "Idle_New" || isObjectiveMove) return Idle();
+    IdelCount = 0;
+    const std::vector<std::string>& thinking = besideBoard().thinking;
+    if (thinking.empty()) return ShowingAlphabatsforMotivation();
+    play(thinking[std::size_t(ExtentionMenthods::drawForShow(0, int(thinking.size()) - 1))]);
+}
+
+void LionFigure_GamePlay::afterTask(const std::string& ended) {
+    constexpr std::array<std::string_view, 4> dance{"Blowing_Whistle", "Dance_Pose", "Dance_Loop", "Dance_Loop_EB"};
+    if (isOneOf(dance, ended)) return danceOn(ended, false);
+    // After a jump of joy he waits until the game goes on.
+    play(IdelCount == 2 ? "Idle_EB" : "Idle");
+    IdelCount = (IdelCount + 1) % 3;
+}
+
+// A pose, three rounds, a flourish, and again, until the game or the reward goes on.
+void LionFigure_GamePlay::danceOn(const std::string& ended, bool holdsLast) {
+    if (ended == "Blowing_Whistle") return play("Dance_Pose");
+    if (DanceLoop > 2) {
+        if (ended != "Dance_Loop") return;
+        LionSkeletonPlayer->play("Dance_Loop_EB", holdsLast);
+        DanceLoop = 0;
+        return;
+    }
+    ++DanceLoop;
+    if (ended == "Dance_Pose" || ended == "Dance_Loop" || ended == "Dance_Loop_EB") play("Dance_Loop");
+}
+
+void LionFigure_GamePlay::afterTransition(const std::string& ended) {
+    if (goOnInChain(ended)) return;
+    if (ended == "Skateboard_1" || (ended == "Skateboard_2" && SketingCount < 2)) {
+        if (ended == "Skateboard_1") effect("SkateBoardSound");
+        ++SketingCount;
+        return play("Skateboard_2");
+    }
+    if (ended == "Skateboard_2") return play("Skateboard_3");
+    SketingCount = 0;
+    thisAudioSource->output.stop();
+    Idle();
+}
+
+} // namespace abacoro

@@ -1,0 +1,26 @@
+// The app's one pool of effects: confetti, sparkles, trails, smoke. Each is a template below "Objects/Particles/".
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "base/Singleton.h"
+
+namespace abacoro {
+
+class ParticleSpawner : public Singleton<ParticleSpawner> {
+public:
+    // An effect that begins now, on this node. It goes back to the pool when it is over, or with Despawn. Null, with a
+    // line in the log, if there is no such effect.
+    Node* Spawn(std::string_view effect, Node& parent, Vec2 local = {});
+    void Despawn(Ref<Node> effect, float delay = 0);
+
+protected:
+    void frame() override;
+
+private:
+    void putBack(Ref<Node> effect);
+    std::vector<Ref<Node>> playing_;
+};
+
+} // namespace abacoro

@@ -1,0 +1,110 @@
+#include "core/game/Rabbit_Gameplay.h"
+
+#include "content/packs/AssetDeliveryController.h"
+#include "content/sound/AudioManager.h"
+#include "core/display/ResolutionDetector.h"
+#include "core/game/RabbitRunning.h"
+#include "core/navigation/GameUIController.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+
+namespace abacoro {
+namespace {
+
+const ComponentType<Rabbit_Gameplay> type{"Rabbit_Gameplay"};
+
+// Places count from the lower right corner of the screen.
+constexpr Vec2 Outside{500, 100};
+constexpr float LeansTo = 10, LeanTurn = 40;
+constexpr float BelowScreen = -400, LooksUpTo = -30; // where there is no room at the side
+constexpr Vec2 WaitsAt{20, -150};
+constexpr Vec2 JumpsAt{-503, -48}, JumpsAtOnTall{-403, -48};
+// A cut-out of the screen would hide her at the usual places.
+constexpr float LeansToAtNotch = 80, LeanTurnAtNotch = 60;
+constexpr Vec2 WaitsAtNotch{-47, -150};
+
+} // namespace
+
+bool Rabbit_Gameplay::IsRabbitInScreen() {
+    const Rabbit_Gameplay* atBoard = existing();
+    const RabbitRunning* atReward = RabbitRunning::existing();
+    return (atBoard && atBoard->RabbitSkeletonPlayer->node().isShown()) ||
+           (atReward && atReward->RabbitSkelaton->node().isShown());
+}
+
+Routine Rabbit_Gameplay::act(const char* clip) {
+    RabbitSkeletonPlayer->node().setActive(true);
+    RabbitSkeletonPlayer->play(clip);
+    co_await seconds(RabbitSkeletonPlayer->length(clip));
+}
+
+// ---- with praise
+
+void Rabbit_Gameplay::RabbitEnterWithBoard(bool hasRoom) {
+    if (IsRabbitInScreen()) return;
+    const SoundClip* praise =
+        AssetDeliveryController::LoadAudioFromContentPack(GoodJobCount++ % 2 == 0 ? "Good Job" : "well done");
+    start(AudioManager::Instance().PlayClip(praise, 0.2f, SoundType::None));
+    start(lookIn(hasRoom));
+}
+Routine Rabbit_Gameplay::lookIn(bool hasRoom) {
+    constexpr float UsualHeight = 640, BeforeLastPiece = 178; // from the middle
+    const bool isNotch = ResolutionDetector::isNotchDevice;
+    const float higher = (world().canvasSize().y - UsualHeight) / 2; // between the pieces and the board
+    const float free = BeforeLastPiece - world().canvasSize().x / 2;
+    const Vec2 from = hasRoom ? Outside + Vec2{0, higher} : Vec2{free, BelowScreen};
+    const Vec2 to = hasRoom ? Vec2{isNotch ? LeansToAtNotch : LeansTo, from.y} : Vec2{free, LooksUpTo};
+    Node& rabbit = RabbitSkeletonPlayer->node();
+    rabbit.setAnchored(from);
+    rabbit.setTurn(0);
+    moveTo(rabbit, to, 0.3f);
+    if (hasRoom) turnTo(rabbit, isNotch ? LeanTurnAtNotch : LeanTurn, 0.3f);
+    co_await act("Enter_With_Board");
+    turnTo(rabbit, 0, 0.5f);
+    co_await moveTo(rabbit, from, 0.5f).ease(Ease::Linear);
+    rabbit.setActive(false);
+}
+
+// ---- with a star in the corner
+
+void Rabbit_Gameplay::RabbitEntry(float time) {
+    if (!IsRabbitInScreen()) start("wait", wait(time));
+}
+Routine Rabbit_Gameplay::wait(float time) {
+    co_await seconds(time);
+    Node& rabbit = RabbitSkeletonPlayer->node();
+    waits_ = true;
+    moveTo(rabbit, ResolutionDetector::isNotchDevice ? WaitsAtNotch : WaitsAt, 0.2f);
+    turnTo(rabbit, 15, 0.2f);
+    co_await act("See_Board_Entry");
+    for (;;)
+        for (const char* clip : {"See_Board_Idle", "See_Board_Idle", "See_Board_Idle_2"}) co_await act(clip);
+}
+void Rabbit_Gameplay::OnRightMatch() {
+    if (!std::exchange(waits_, false)) return;
+    stop("wait");
+    start(leave());
+}
+Routine Rabbit_Gameplay::leave() {
+    Node& rabbit = RabbitSkeletonPlayer->node();
+    moveTo(rabbit, Outside, 0.8f).ease(Ease::Linear);
+    turnTo(rabbit, 0, 0.2f);
+    co_await act("See_Board_Go");
+    rabbit.setActive(false);
+}
+
+// ---- for joy
+
+void Rabbit_Gameplay::HappyJumpRabbit() {
+    if (!IsRabbitInScreen()) start(jump());
+}
+Routine Rabbit_Gameplay::jump() {
+    Node& rabbit = RabbitSkeletonPlayer->node();
+    rabbit.setAnchored(GameUIController::ExtraTallScreenSize() ? JumpsAtOnTall : JumpsAt);
+    rabbit.setTurn(0);
+    start(AudioManager::Instance().PlayClip(sounds().find("matchJumpSound"), 0.2f, SoundType::None));
+    co_await act("Jump_Fly");
+    rabbit.setActive(false);
+}
+
+} // namespace abacoro

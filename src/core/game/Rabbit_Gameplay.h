@@ -1,0 +1,37 @@
+// Mirel, Tovik's friend: she looks in at the board to praise the child.
+//
+// There is one rabbit for the child, although there are two for us (see RabbitRunning): while one of them is to be
+// seen, the other does not come.
+#pragma once
+
+#include "base/Singleton.h"
+#include "stage/figure/Figure.h"
+
+namespace abacoro {
+
+class Rabbit_Gameplay : public Singleton<Rabbit_Gameplay> {
+public:
+    // She leans in from the side with a board and says "Good Job" or "well done", in turn. Where something lies in her
+    // way there, she comes up from below.
+    void RabbitEnterWithBoard(bool hasRoom = true);
+    // After so many seconds she waits in the corner with a star, until the next right match.
+    void RabbitEntry(float time);
+    void OnRightMatch();
+    // Up from below, with a somersault.
+    void HappyJumpRabbit();
+
+    static bool IsRabbitInScreen();
+
+private:
+    Routine lookIn(bool hasRoom);
+    Routine wait(float time);
+    Routine leave();
+    Routine jump();
+    Routine act(const char* clip); // to its end
+
+    static inline int GoodJobCount = 0; // goes on from game to game
+    bool waits_ = false;
+    Child<Figure> RabbitSkeletonPlayer{this, "Rabbit_Gameplay"};
+};
+
+} // namespace abacoro

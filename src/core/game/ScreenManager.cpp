@@ -1,0 +1,145 @@
+#include "core/game/ScreenManager.h"
+
+#include "base/App.h"
+#include "base/ExtentionMenthods.h"
+#include "base/InputController.h"
+#include "content/locale/LocaleManager.h"
+#include "content/sound/BgmusicChange.h"
+#include "core/game/GamePlayCloseHandling.h"
+#include "core/game/LionFigure_GamePlay.h"
+#include "core/game/RabbitRunning.h"
+#include "core/navigation/GameMode.h"
+#include "core/navigation/StackManager.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/widgets/Machine.h"
+
+namespace abacoro {
+
+namespace {
+const ComponentType<ScreenManager> type{"ScreenManager"};
+const Registered<ScenePart> part{manager<ScreenManager>(ScenePlace::Navigation + 1, "ScreenManager")};
+
+// A reward screen has no way back, only on.
+bool isRewardUp() { return ScreenManager::existing() && ScreenManager::existing()->checkPreiousScreen(); }
+const Registered<BackKeyVeto> noWayBack{{.takesKey = isRewardUp}};
+
+const std::string Interlude = "TovikSpecialScreen";
+constexpr int GamesPerReward = 3, LastCount = 28;
+constexpr float OutOnTheRight = 1873, SlideSeconds = 2.5f;
+
+const RewardScreen* rewardNamed(std::string_view name) {
+    for (const RewardScreen& reward : Registered<RewardScreen>::all())
+        if (reward.name == name) return &reward;
+    return nullptr;
+}
+
+std::string pathOf(const RewardScreen& reward) {
+    return reward.path.empty() ? "Templates/UIScreens/" + reward.name : reward.path;
+}
+
+bool fits(const RewardScreen& reward) {
+    if (reward.englishOnly && !LocaleManager::speaks({"EN"})) return false;
+    const GameMode* mode = modeOfScreen(StackManager::Instance().GetPeekScreenName());
+    return !(mode && mode->skipsPickedRewards && reward.slidesIn);
+}
+
+// The hills behind the game's screen pass by.
+void moveScenery(const Node& game) {
+    const Node* scenery = game.parent() ? game.parent()->find("GameplayBg/SafeArea") : nullptr;
+    if (scenery) trigger(*scenery, "AnimGamePlayBg");
+}
+} // namespace
+
+void ScreenManager::created() {
+    Singleton::created();
+    ScreenNamesforGame = {Interlude,
+                          Interlude,
+                          Interlude,
+                          "CollectSticker",
+                          "StampCollection",
+                          "CollectGiftScreen",
+                          "FindTovikGiftScreen",
+                          "TovikBalloonPopScreen",
+                          "GoodJob"};
+    ExtentionMenthods::Shuffle(ScreenNamesforGame);
+}
+
+bool ScreenManager::isNextScreenSpecialScreen() {
+    if (CompletionCount >= LastCount) {
+        CompletionCount = 0;
+        ExtentionMenthods::Shuffle(ScreenNamesforGame);
+    }
+    return ++CompletionCount % GamesPerReward == 0;
+}
+
+const RewardScreen* ScreenManager::chosen() const {
+    const int turn = CompletionCount / GamesPerReward;
+    const bool listed = turn >= 2 && turn <= int(ScreenNamesforGame.size());
+    const RewardScreen* reward = rewardNamed(ScreenNamesforGame[listed ? std::size_t(turn - 1) : 0]);
+    return reward && fits(*reward) ? reward : rewardNamed(Interlude);
+}
+
+void ScreenManager::SpawnSpecialScreen(Node& _Parent) { start("Spwaning", Spwaning(chosen(), _Parent)); }
+
+Routine ScreenManager::Spwaning(const RewardScreen* reward, Ref<Node> parent) {
+    if (reward && reward->slidesIn)
+        co_await slideIn(*reward, parent);
+    else if (reward)
+        popUp(*reward, *parent);
+    if (SpwnedScreenName || !parent) co_return;
+    // There is no reward to wait for. The game handed over from inside its own routine and can go on after that.
+    co_await nextFrame();
+    GamePlayCloseHandling::Instance().nextScreenShow();
+}
+
+void ScreenManager::popUp(const RewardScreen& reward, Node& parent) {
+    if (reward.quietMusic) BgmusicChange::Instance().StopBackgroundForFunActivities();
+    SpwnedScreenName = spawn(pathOf(reward), parent);
+    if (!SpwnedScreenName) return;
+    SpwnedScreenName->setName(reward.name + "(Copy)");
+    ExtentionMenthods::ResetRect(*SpwnedScreenName);
+}
+
+Routine ScreenManager::slideIn(RewardScreen reward, Ref<Node> parent) {
+    const bool slides = !UpdateFunScreenPositionForSpecificModes();
+    InputController::DisableInputForDelay(reward.blockSeconds);
+    if (slides) start(LionFigure_GamePlay::Instance().LionTransation());
+    co_await seconds(reward.firstWait);
+    if (!parent) co_return;
+    SpwnedScreenName = StackManager::Instance().SpawnTemplateFromResources(pathOf(reward), false, *parent);
+    if (!SpwnedScreenName) co_return;
+    ExtentionMenthods::ResetRect(*SpwnedScreenName);
+    if (!slides) co_return;
+    SpwnedScreenName->setAnchored({OutOnTheRight, 0});
+    co_await seconds(reward.secondWait);
+    if (!SpwnedScreenName || !parent) co_return;
+    moveLocalXTo(*SpwnedScreenName, 0, SlideSeconds).ease(Ease::Linear);
+    if (reward.boardAfter > 0) start(LionFigure_GamePlay::Instance().ShowingAlphabats(reward.boardAfter));
+    moveScenery(*parent);
+}
+
+void ScreenManager::DestroyPreviousScreens() {
+    if (!SpwnedScreenName) return;
+    removed_ = SpwnedScreenName->name();
+    removedInFrame_ = world().clock.frames;
+    RabbitRunning* rabbit = RabbitRunning::existing();
+    if (rabbit && removed_ == "CollectSticker") rabbit->HideRabbit();
+    SpwnedScreenName->destroy();
+}
+
+void ScreenManager::OnCloseButtonPressed() {
+    const GameMode* mode = modeOfScreen(StackManager::Instance().GetPeekScreenName());
+    if (!mode || mode->goesOnAfterReward)
+        GamePlayCloseHandling::Instance().nextScreenShow();
+    else
+        InputController::EnableInput();
+}
+
+bool ScreenManager::WasTovikDancing() const {
+    const bool justRemoved = removedInFrame_ == world().clock.frames;
+    const std::string name = SpwnedScreenName ? SpwnedScreenName->name() : justRemoved ? removed_ : std::string();
+    return name == "CollectSticker" || name == "StampCollection" || name == "GoodJob" || name == "GoodJob_EN";
+}
+
+} // namespace abacoro

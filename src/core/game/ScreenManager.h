@@ -1,0 +1,61 @@
+// Decides when a reward screen comes between two games, and which: every third time that it is asked, from a shuffled
+// list. A game asks again when a reward hands back, so a child gets one after every second game. The reward lies inside
+// the game's screen; when it is done, the game goes on.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "base/Registry.h"
+#include "base/Singleton.h"
+
+namespace abacoro {
+
+// A screen that can be drawn as a reward. A drawn one that nobody registered is replaced by the character's interlude.
+struct RewardScreen {
+    int place = 0;
+    std::string name;
+    std::string path = {};  // of its template, if not "Templates/UIScreens/" and the name
+    bool quietMusic = true; // the background music stops for it
+    bool englishOnly = false;
+    // Slides in from the right, and the scenery with it. Input rests for `blockSeconds`.
+    bool slidesIn = false;
+    float blockSeconds = 0;
+    float firstWait = 0, secondWait = 0; // before it is made, and before it moves
+    float boardAfter = 0;                // Tovik holds up his board so long after it began to move
+};
+
+// A game asks it when it is finished. If a reward follows, the game waits until `next` of its GameMode is called.
+class ScreenManager : public Singleton<ScreenManager> {
+public:
+    // Counts a finished game; true if a reward follows.
+    bool isNextScreenSpecialScreen();
+    void SpawnSpecialScreen(Node& _Parent);
+    // The reward screen is up. The back key rests meanwhile.
+    bool checkPreiousScreen() const { return bool(SpwnedScreenName); }
+    void DestroyPreviousScreens();
+    // The reward screen is done: the game goes on, and removes it.
+    void OnCloseButtonPressed();
+    // After rewards at which the character danced; holds for the rest of the frame in which one was removed.
+    bool WasTovikDancing() const;
+
+    int CompletionCount = 1;
+    std::vector<std::string> ScreenNamesforGame;
+    std::vector<int> SpecialScreenList{1, 2, 3}; // the interlude's three acts
+    int TovikSpecialScreenCounter = 0;
+    Ref<Node> SpwnedScreenName;
+
+protected:
+    void created() override;
+
+private:
+    const RewardScreen* chosen() const;
+    Routine Spwaning(const RewardScreen* reward, Ref<Node> parent);
+    void popUp(const RewardScreen& reward, Node& parent);
+    Routine slideIn(RewardScreen reward, Ref<Node> parent);
+
+    std::string removed_;
+    long removedInFrame_ = -1;
+};
+
+} // namespace abacoro

@@ -1,0 +1,84 @@
+// The small notices that something cannot go on: there is no network, or no room on the device. Tovik looks over the
+// edge of a board that shows what is missing, and sends the child to a grown-up.
+#include <algorithm>
+#include <string_view>
+
+#include "base/InputController.h"
+#include "content/locale/LocaleManager.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/StackManager.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Controls.h"
+
+namespace abacoro {
+namespace {
+
+// How the notices differ. Of some there is at most one; the screen stack looks at their flags.
+struct Notice {
+    std::string_view screen;
+    bool StackManager::*isUp = nullptr;
+    bool endsLanguageChoice = false; // no voice came: the last language that had one goes on
+};
+constexpr Notice Notices[]{
+    {"NoInternetConnectionErrorPopup"},
+    {"NewCCSpaceError"},
+    {"ConnectionError", &StackManager::isConnectionErrorPopup},
+    {"CommonPopup", &StackManager::isCommonPopup, true},
+};
+
+constexpr float OpeningBlock = 0.5f, ClosingBlock = 0.5f, Pause = 0.4f, LanguageBlock = 1, VoiceAfter = 0.5f;
+
+class ErrorPopup : public Component {
+public:
+    void read(const Attributes& attributes) override {
+        const auto found = std::ranges::find(Notices, attributes.text("notice"), &Notice::screen);
+        if (found == std::end(Notices)) return attributes.complain("there is no such notice");
+        notice_ = *found;
+    }
+
+    void OnClose() {
+        if (!InputController::canInput()) return;
+        InputController::DisableInputForDelay(ClosingBlock);
+        GameUIController::Instance().Object_Scale_Animation(&btnClose->node());
+        AudioManager::Instance().PlayButtonClickSound();
+        call("onBackClick", Pause, [this] { onBackClick(); });
+    }
+    // While the notice flies away the screen below is the top one already, and stays.
+    void onBackClick() {
+        StackManager& screens = StackManager::Instance();
+        if (screens.PeekScreen() == &node()) screens.OnBackButtonPressed(true);
+    }
+
+protected:
+    void created() override { btnClose->clicked.subscribe(*this, &ErrorPopup::OnClose); }
+
+    void activated() override {
+        if (notice_.isUp) {
+            StackManager::Instance().*notice_.isUp = true;
+            if (InputController::canInput()) InputController::DisableInputForDelay(OpeningBlock);
+        }
+        const SoundClip* words = AssetDeliveryController::LoadAudioFromContentPack("ask_grown_up");
+        start(AudioManager::Instance().PlayClip(words, VoiceAfter, SoundType::None));
+    }
+
+    void deactivated() override {
+        StackManager& screens = StackManager::Instance();
+        if (notice_.isUp) screens.*notice_.isUp = false;
+        if (!notice_.endsLanguageChoice) return;
+        InputController::DisableInputForDelay(LanguageBlock);
+        LocaleManager::Instance().ChangeLocale(Storage::getText("GameLanguageAfterDownload"));
+        if (screens.GetPeekScreenName() == "SelectLanguagePopup") screens.OnBackButtonPressed(true);
+    }
+
+private:
+    Notice notice_;
+    Child<Button> btnClose{this, "WindowContent/btnClose"};
+};
+
+const ComponentType<ErrorPopup> type{"ErrorPopup"};
+
+} // namespace
+} // namespace abacoro

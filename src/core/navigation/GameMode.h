@@ -1,0 +1,61 @@
+// What a game says about itself, in its own file. The back key, the game frame, the reward screens and the hub ask
+// here; none of them knows a game by name.
+//
+//     const Registered<GameMode> mode{{.place = 7,
+//                                      .screenName = "AdditionPuzzle",
+//                                      .next = calls(&AdditionPuzzle::OnNextScreen),
+//                                      .close = calls(&AdditionPuzzle::OnClose)}};
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Registry.h"
+#include "base/Stage.h"
+#include "stage/scene/Component.h"
+
+namespace abacoro {
+
+struct GameMode {
+    int place = 0;
+    std::string screenName; // of its template; the screen stack knows the game by it
+
+    // Both get the game's screen. `next` goes on to the next game: after "Next", a reward screen or the certificate's
+    // notice. `close` says goodbye: it has 0.9 s until the screen is gone.
+    std::function<void(Node&)> next = {};
+    std::function<Routine(Node&)> close = {};
+
+    bool hidesHub = true;
+    bool goesOnAfterReward = true;
+    // Its board fills the screen: reward screens appear in place instead of sliding in with the scenery.
+    bool rewardsInPlace = false;
+    // No sticker and stamp screens; the character's interlude comes instead.
+    bool skipsPickedRewards = false;
+
+    // How Tovik stands beside the board.
+    struct Beside {
+        int order = 5;                          // among what is painted; 7 lies over a board that fills the screen
+        float x = 160;                          // from the left edge
+        bool walks = false;                     // between two tasks, instead of the fan, the run and the skateboard
+        std::vector<std::string> thinking = {}; // clips for when the child takes long, instead of encouragement
+    } tovik = {};
+};
+
+// The game that is said to have this screen, or null.
+const GameMode* modeOfScreen(std::string_view screenName);
+// Whether a game that fits is open (also while it says goodbye).
+bool isModeOpen(const std::function<bool(const GameMode&)>& fits);
+// While a game is open whose board leaves no room for a reward screen to slide in.
+bool UpdateFunScreenPositionForSpecificModes();
+
+// A method of the component that runs the game, wherever it sits in the screen.
+template <class Result, class Mode> std::function<Result(Node&)> calls(Result (Mode::*method)()) {
+    return [method](Node& screen) -> Result {
+        if (Mode* mode = screen.getInChildren<Mode>()) return (mode->*method)();
+        return Result();
+    };
+}
+
+} // namespace abacoro

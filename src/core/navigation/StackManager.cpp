@@ -1,0 +1,226 @@
+#include "core/navigation/StackManager.h"
+
+#include "base/App.h"
+#include "base/ExtentionMenthods.h"
+#include "base/InputController.h"
+#include "content/locale/LocalizationExtention.h"
+#include "content/sound/AudioManager.h"
+#include "content/sound/BgmusicChange.h"
+#include "core/navigation/GameMode.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/WindowTransition.h"
+#include "stage/base/Probe.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro {
+
+namespace {
+const ComponentType<StackManager> type{"StackManager"};
+const Registered<ScenePart> part{manager<StackManager>(ScenePlace::Navigation, "StackManager")};
+const ComponentType<PrespawedScreen> waitingType{"PrespawedScreen"};
+
+const std::string Screens = "Templates/UIScreens/";
+constexpr int OrdersPerScreen = 100; // for what a popup itself has in layers
+constexpr float ToastSeconds = 2, ReportToastSeconds = 0.85f, GoodbyeSeconds = 0.9f;
+
+const Probe top{"top", [](std::string_view) { return StackManager::Instance().GetPeekScreenName(); }};
+const Probe open{"open", [](std::string_view screen) {
+                     const bool opened = StackManager::Instance().SpawnUIScreen(std::string(screen));
+                     return opened ? std::string() : "there is no screen of this name";
+                 }};
+
+bool hidesHub(std::string_view screenName) {
+    for (const GameMode& mode : Registered<GameMode>::all())
+        if (mode.hidesHub && screenName.find(mode.screenName) != std::string_view::npos) return true;
+    return false;
+}
+
+// Games and the hub paint some of their parts in front of the rest; what opens over them lies above those, too.
+void liftAboveOthers(Node& popup, std::size_t screensBelow) {
+    popup.ownOrder = true;
+    popup.layer = Layer::UI;
+    popup.order = OrdersPerScreen * int(screensBelow);
+}
+} // namespace
+
+void PrespawedScreen::read(const Attributes& attributes) { isScreen = attributes.yes("isScreen", isScreen); }
+void PrespawedScreen::deactivated() {
+    if (StackManager::Instance().isOnStack(node().name())) return; // only covered by the next one
+    if (const Ref<Node> below = std::exchange(hidden_, nullptr)) below->setActive(true);
+}
+
+// ---- the stack
+
+void StackManager::PushScreen(Node* PushObject) {
+    if (!PushObject) return;
+    if (std::find(GameWindowStack.begin(), GameWindowStack.end(), PushObject) == GameWindowStack.end())
+        GameWindowStack.push_back(PushObject);
+    OnScreenStatusUpdatedEvent.raise(true, PushObject->name());
+}
+
+Node* StackManager::PopScreeen() {
+    if (GameWindowStack.empty()) return nullptr;
+    Node* top = GameWindowStack.back().get();
+    GameWindowStack.pop_back();
+    if (top && modeOfScreen(top->name())) isBackFromGamePlay = true;
+    return top;
+}
+
+Node* StackManager::PeekScreen() const { return GameWindowStack.empty() ? nullptr : GameWindowStack.back().get(); }
+
+std::string StackManager::GetPeekScreenName() const {
+    const Node* top = PeekScreen();
+    return top ? top->name() : std::string();
+}
+
+bool StackManager::isOnStack(std::string_view screenName) const {
+    return std::any_of(GameWindowStack.begin(), GameWindowStack.end(),
+                       [&](const Ref<Node>& screen) { return screen && screen->name() == screenName; });
+}
+
+void StackManager::EventFireForScreenChange() {
+    if (PeekScreen()) OnScreenStatusUpdatedEvent.raise(true, GetPeekScreenName());
+}
+
+void StackManager::closeTop() {
+    if (Node* top = PopScreeen()) top->destroy();
+}
+
+// ---- opening
+
+Node* StackManager::SpawnUIScreen(const std::string& _screenName, bool doRequireLoading, float loadTime) {
+    Node* screen = openWaiting(_screenName, doRequireLoading, loadTime);
+    if (!screen) {
+        screen = spawn(Screens + _screenName, GameUIController::Instance().UICanvas());
+        if (!screen) return nullptr;
+        if (hidesHub(_screenName)) GameUIController::Instance().DisableMainMenu();
+        screen->setName(_screenName);
+        ExtentionMenthods::ResetRect(*screen);
+        screen->toFront();
+        if (!screen->ownOrder && !modeOfScreen(_screenName)) liftAboveOthers(*screen, GameWindowStack.size());
+        OnWindowSpawned(*screen);
+    }
+    PushScreen(screen);
+    OnScreenStatusUpdatedEvent.raise(true, _screenName);
+    return screen;
+}
+
+bool StackManager::hasScreen(const std::string& name) { return hasTemplate(Screens + name); }
+
+Node* StackManager::openWaiting(const std::string& name, bool closesGate, float loadTime) {
+    Node* screen = GameUIController::Instance().UICanvas().find(name);
+    PrespawedScreen* waiting = screen ? screen->get<PrespawedScreen>() : nullptr;
+    if (!waiting) return nullptr;
+    if (closesGate) InputController::DisableInputForDelay(loadTime);
+    screen->setActive(true);
+    OnWindowSpawned(*screen);
+    Node* top = PeekScreen();
+    if (waiting->isScreen && top && !isOnStack(name)) {
+        waiting->hidden_ = top;
+        top->setActive(false);
+    }
+    return screen;
+}
+
+Node* StackManager::SpawnTemplateFromResources(std::string_view path, bool SpawnIfDuplicate, Node& parent) {
+    const std::string_view name = path.substr(path.rfind('/') + 1);
+    if (!SpawnIfDuplicate && world().find(name)) return nullptr;
+    Node* made = spawn(path, parent);
+    if (made) made->setName(std::string(name));
+    return made;
+}
+
+// ---- the back key
+
+// What the stack itself does: games leave at the second press, any other screen closes.
+struct StackRows {
+    static bool game(const std::string& top) { return StackManager::Instance().backFromGame(top); }
+    static bool anyScreen(const std::string&) { return StackManager::Instance().backFromAnyScreen(); }
+};
+namespace {
+const Registered<BackKeyRow> game{{BackKeyRow::Games, &StackRows::game}};
+const Registered<BackKeyRow> anyScreen{{BackKeyRow::AnyScreen, &StackRows::anyScreen}};
+} // namespace
+
+void StackManager::activated() {
+    InputController::OnBackButtonPressedEvent.subscribe(*this, [this] { OnBackButtonPressed(false); });
+}
+
+void StackManager::OnBackButtonPressed(bool ignoreTouch) {
+    if ((!InputController::canInput() && !ignoreTouch) || GameWindowStack.empty()) return;
+    const std::string top = GetPeekScreenName();
+    for (const BackKeyRow& row : Registered<BackKeyRow>::all())
+        if (row.act(top)) return;
+}
+
+bool StackManager::backFromGame(const std::string& top) {
+    if (!modeOfScreen(top)) return false;
+    OnBeforeBack.raise();
+    if (IsCloseUsingSlider || isInToastMode)
+        leaveGame(top);
+    else
+        ShowExitToast();
+    return true;
+}
+
+bool StackManager::backFromAnyScreen() {
+    OnBeforeBack.raise();
+    if (!OnWindowDepawned(PeekScreen())) closeTop();
+    EventFireForScreenChange();
+    return true;
+}
+
+bool StackManager::isLeavingGame() const { return isCallPending("LoadMainMenuFromGameplay"); }
+
+void StackManager::leaveGame(const std::string& game) {
+    if (isLeavingGame()) return;
+    if (AudioManager::Instance().MusicStatus) start("MainMenuMusic", BgmusicChange::Instance().MainMenuMusic());
+    GameUIController::Instance().isGamePlayMusicPlaying = false;
+    GameUIController::Instance().ShowLeaves();
+    InputController::DisableInputForDelay(1.2f);
+    OnLeaveGame.raise(game);
+    call("LoadMainMenuFromGameplay", GoodbyeSeconds,
+         [this, screen = Ref<Node>(PeekScreen())] { LoadMainMenuFromGameplay(screen); });
+    if (Node* toast = GameUIController::Instance().ExitToast.get()) toast->setActive(false);
+}
+
+void StackManager::LoadMainMenuFromGameplay(Ref<Node> game) {
+    GameUIController::Instance().EnableMainMenu();
+    while (game && !GameWindowStack.empty()) closeTop(); // with what has opened over it meanwhile
+    cancelCalls("DisableExitToast");
+    DisableExitToast();
+    IsCloseUsingSlider = false;
+    EventFireForScreenChange();
+}
+
+// ---- toasts and popups
+
+void StackManager::ShowExitToast() {
+    isInToastMode = true;
+    if (Node* toast = GameUIController::Instance().ExitToast.get()) toast->setActive(true);
+    call("DisableExitToast", ToastSeconds, [this] { DisableExitToast(); });
+}
+
+void StackManager::DisableExitToast() {
+    isInToastMode = false;
+    if (Node* toast = GameUIController::Instance().ExitToast.get()) toast->setActive(false);
+}
+
+void StackManager::ShowReportTranslationToast(bool isNetworkError) {
+    Node* toast = GameUIController::Instance().ReportTranslationToast.get();
+    if (!toast) return;
+    LocalizationExtention::setTextWithID(*toast->find("Text")->get<Text>(),
+                                         isNetworkError ? "txt_ConnectionError" : "txt_PostSuccess");
+    toast->setActive(true);
+    call("DisableReportTranslationToast", ReportToastSeconds, [toast = Ref<Node>(toast)] { toast->setActive(false); });
+}
+
+void StackManager::CommonPopUp() {
+    if (!isCommonPopup) isCommonPopup = bool(SpawnUIScreen("CommonPopup"));
+}
+
+void StackManager::ConnectionError() {
+    if (!isConnectionErrorPopup) SpawnUIScreen("ConnectionError");
+}
+
+} // namespace abacoro

@@ -1,0 +1,98 @@
+// The navigator. Screens are opened by name and lie on a stack; the device's back key acts on the top one.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Registry.h"
+#include "base/Singleton.h"
+#include "stage/scene/Event.h"
+
+namespace abacoro {
+
+// What the back key does on a screen that wants more than to be closed. The rows are asked in the order of their
+// places; the first that returns true has acted, and the others are not asked.
+struct BackKeyRow {
+    int place = 0;
+    std::function<bool(const std::string& top)> act;
+
+    // Games leave at the second press; every other screen closes.
+    static constexpr int Games = 8, AnyScreen = 15;
+};
+
+// Marks a screen that waits in the main scene, hidden, instead of being made when it is opened.
+class PrespawedScreen : public Component {
+public:
+    void read(const Attributes& attributes) override;
+    bool isScreen = true; // a full screen: what lies below it is hidden until it goes
+
+protected:
+    void deactivated() override;
+
+private:
+    friend class StackManager;
+    Ref<Node> hidden_;
+};
+
+// Opens screens, closes them, and knows which one is on top. Whoever follows the screens listens to
+// OnScreenStatusUpdatedEvent.
+class StackManager : public Singleton<StackManager> {
+public:
+    // Opens a screen: the one that waits in the scene, or a new one from "Templates/UIScreens/" and its name. Null if
+    // there is neither. With `doRequireLoading` a waiting screen closes the input gate for `loadTime` seconds.
+    Node* SpawnUIScreen(const std::string& _screenName, bool doRequireLoading = false, float loadTime = 0);
+    // Some screens come with later versions: their buttons and notices wait until then.
+    static bool hasScreen(const std::string& name);
+    // Makes a template without opening it as a screen: game boards and reward screens. If duplicates are refused and a
+    // shown node has its name already, null comes back.
+    Node* SpawnTemplateFromResources(std::string_view path, bool SpawnIfDuplicate, Node& parent);
+
+    void PushScreen(Node* PushObject);
+    Node* PopScreeen(); // does not destroy it; null if there is none
+    Node* PeekScreen() const;
+    std::string GetPeekScreenName() const; // empty if there is none
+    bool isOnStack(std::string_view screenName) const;
+    bool isLeavingGame() const; // it says goodbye and starts nothing new
+
+    // The top of the stack has changed. `isOpen` is always true; the same screen may be announced twice.
+    static inline Event<bool, const std::string&> OnScreenStatusUpdatedEvent;
+    void EventFireForScreenChange();
+    // Before the back key closes something: what sits in a screen only on loan, like the keyboard's frame, goes home.
+    static inline Event<> OnBeforeBack;
+    // The game of this screen is being left; it has 0.9 s to say goodbye.
+    static inline Event<const std::string&> OnLeaveGame;
+
+    // What a press of the back key does. With `ignoreTouch` it also acts while the input gate is closed.
+    void OnBackButtonPressed(bool ignoreTouch);
+    // For rows of the back key: pops the top screen and destroys it.
+    void closeTop();
+
+    void ShowExitToast();
+    void DisableExitToast();
+    void ShowReportTranslationToast(bool isNetworkError);
+    void CommonPopUp();
+    void ConnectionError();
+
+    bool IsCloseUsingSlider = false; // set by the game frame just before it asks for Back
+    bool isInToastMode = false;      // the next press leaves the game
+    bool isCommonPopup = false;      // kept by that popup
+    bool isConnectionErrorPopup = false;
+    bool isBackFromGamePlay = false; // a game was left; the hub reads and clears it
+
+protected:
+    void activated() override;
+
+private:
+    Node* openWaiting(const std::string& name, bool closesGate, float loadTime);
+    void leaveGame(const std::string& game);
+    void LoadMainMenuFromGameplay(Ref<Node> game);
+    bool backFromGame(const std::string& top);
+    bool backFromAnyScreen();
+
+    friend struct StackRows;
+    std::vector<Ref<Node>> GameWindowStack;
+};
+
+} // namespace abacoro

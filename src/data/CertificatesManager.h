@@ -1,0 +1,41 @@
+// The thirteen certificates: what each asks for, and how far the child who plays now has come.
+//
+// Games report every finished level. What completes a certificate sets device keys that wait for the notices: the game
+// shows one before its next level, the home screen another.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "base/Singleton.h"
+
+namespace abacoro {
+
+// One certificate, and what it takes to earn it.
+struct Certificates {
+    int id;
+    const char* certificateType; // what it is for, in English
+    const char* contentPackName; // of its picture
+    int maxCount;                // finished levels
+};
+
+// Counts for the child who plays now, and answers questions about that child only.
+class CertificatesManager : public Singleton<CertificatesManager> {
+public:
+    // One more finished level. Once a certificate is complete nothing changes any more.
+    void updateCertificateStauts(int certificateID, std::string_view value = "", bool isFree = false);
+
+    // About the child who plays now.
+    bool isCertificateUnlock(int id) const;
+    std::string CertificateUnlockDate(int id) const; // "March/2026"; the month is a text id, too
+    std::string getCertificateName(int id) const;
+    std::string getDefaultCertificateMaxCount(int id) const;
+    std::string getCertificateCompleteCount(int id) const;
+    bool HasCertificateChildNameEntered() const;
+
+protected:
+    void activated() override;
+    void deactivated() override;
+};
+
+} // namespace abacoro

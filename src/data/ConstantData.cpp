@@ -1,0 +1,82 @@
+#include "data/ConstantData.h"
+
+#include <algorithm>
+#include <array>
+#include <map>
+
+#include "base/App.h"
+#include "base/ExtentionMenthods.h"
+#include "data/GameDataManager.h"
+#include "stage/device/Device.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro {
+
+namespace {
+const ComponentType<ConstantData> type{"ConstantData"};
+const Registered<ScenePart> part{manager<ConstantData>(ScenePlace::PlayerData + 1, "ConstantData")};
+
+// The clips of the numbers 0 to 50, spelled as the voice packs spell them.
+constexpr std::array<std::string_view, 51> NumberClips{
+    "Zero",         "One",          "Two",          "Three",        "Four",        "Five",         "Six",
+    "Seven",        "Eight",        "Nine",         "Ten",          "Eleven",      "Twelve",       "Thirteen",
+    "Fourteen",     "Fifteen",      "Sixteen",      "Seventeen",    "Eighteen",    "Nineteen",     "Twenty",
+    "twenty_one",   "twenty_two",   "twenty_three", "twenty_four",  "twenty_five", "twenty_six",   "twenty_seven",
+    "twenty_eight", "twenty_nine",  "thirty",       "thirty_one",   "thirty_two",  "thirty_three", "thirty_four",
+    "thirty_five",  "thirty_six",   "thirty_seven", "thirty_eight", "thirty_nine", "fourty",       "fourty_one",
+    "fourty_two",   "fourty_three", "fourty_four",  "fourty_five",  "fourty_six",  "fourty_seven", "fourty_eight",
+    "fourty_nine",  "fifty"};
+
+const std::map<std::string_view, std::string_view> SignClips{
+    {"+", "Plus"},         {"-", "Minus"},         {"=", "equal"},          {"<", "less than"},
+    {">", "greater than"}, {"is=", "is equal to"}, {"is<", "is less than"}, {"is>", "is greater than"}};
+
+// The child's switches that have a field of their own.
+const std::pair<const char*, bool*> GeneralSwitches[] = {{"isReportGenerate", &ConstantData::isReportGenerate},
+                                                         {"isMoreApps", &ConstantData::isMoreApps},
+                                                         {"isOurStory", &ConstantData::isOurStory},
+                                                         {"isShopIcon", &ConstantData::isShopIcon},
+                                                         {"isYouTubebtn", &ConstantData::isYouTubebtn},
+                                                         {"isShowModeHint", &ConstantData::isShowModeHint},
+                                                         {"isTovikRoom", &ConstantData::isTovikRoom}};
+} // namespace
+
+void ConstantData::activated() {
+    GameDataManager::OnLoadUser.subscribe(*this, &ConstantData::CheckToggleStatus);
+    if (Storage::getInt("AppLaunchFirst") == 0) {
+        Storage::set("AppLaunchFirst", 1);
+        Storage::set("AppLastOpenedDate", storedDate(std::time(nullptr)));
+    }
+    std::string digits = Storage::getText("isGameplayLocalize", isGameplayLocalize ? "true" : "false");
+    std::transform(digits.begin(), digits.end(), digits.begin(), [](unsigned char c) { return char(std::tolower(c)); });
+    isGameplayLocalize = digits == "true";
+}
+
+void ConstantData::CheckToggleStatus() {
+    for (const auto& [name, isOn] : GeneralSwitches) *isOn = OnCheckPrefsValue(name);
+    NumberGenerationRange = GameDataManager::GetPrefsValueString("LatsLearnWithSelected", "");
+    if (NumberGenerationRange.empty()) NumberGenerationRange = "1-10";
+}
+
+bool ConstantData::SaveToggleData(bool Status, const std::string& PrefsName) {
+    GameDataManager::SetPrefsValue(PrefsName, Status ? "0" : "1");
+    return Status;
+}
+
+bool ConstantData::OnCheckPrefsValue(const std::string& PrefsName) {
+    return GameDataManager::GetPrefsValueInt(PrefsName) == 0;
+}
+
+std::string ConstantData::GetNumberToStringName(std::string_view number) {
+    if (const auto sign = SignClips.find(number); sign != SignClips.end()) return std::string(sign->second);
+    const int value = ExtentionMenthods::TryParseInt(number, -1);
+    const bool plain = std::to_string(value) == number; // not "05"
+    return plain && value >= 0 && value < int(NumberClips.size()) ? std::string(NumberClips[std::size_t(value)]) : "";
+}
+
+bool ConstantData::GetRandomBoolean() { return ExtentionMenthods::draw(2) == 0; }
+
+bool ConstantData::ISRunningLowMemory(float requiredSpace) { return requiredSpace > float(Device::number("storage")); }
+
+} // namespace abacoro

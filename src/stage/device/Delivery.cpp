@@ -1,0 +1,212 @@
+#include "stage/device/Delivery.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+
+#include <curl/curl.h>
+#include <unistd.h>
+
+#include "stage/base/Log.h"
+#include "stage/device/Device.h"
+#include "stage/device/Resources.h"
+#include "stage/device/Storage.h"
+
+namespace stage {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr float QuestionSeconds = 0.5f; // somebody has to read it
+
+std::string archiveIn(const fs::path& folder, const std::string& pack) {
+    const fs::path archive = folder / (pack + ".pack");
+    std::error_code error;
+    return fs::is_regular_file(archive, error) ? archive.string() : "";
+}
+
+// Beside the app's content.
+fs::path builtPacks() { return fs::path(Resources::folder() + "/../packs").lexically_normal(); }
+fs::path fetchedPacks() { return fs::path(Storage::folder()) / "packs"; }
+
+bool isFromTheWeb() {
+    const std::string source = Device::fact("packs");
+    return source.starts_with("https://") || source.starts_with("http://localhost:");
+}
+
+// The address of a pack: a file of this machine, or one of the web.
+std::string addressOf(const std::string& pack) {
+    if (isFromTheWeb()) return Device::fact("packs") + "/" + pack + ".pack";
+    std::error_code error;
+    CURLU* const url = curl_url();
+    curl_url_set(url, CURLUPART_URL, "file:///", 0);
+    curl_url_set(url, CURLUPART_PATH, fs::absolute(builtPacks() / (pack + ".pack"), error).c_str(), CURLU_URLENCODE);
+    char* text = nullptr;
+    curl_url_get(url, CURLUPART_URL, &text, 0);
+    const std::string address = text ? text : "";
+    curl_free(text);
+    curl_url_cleanup(url);
+    return address;
+}
+
+} // namespace
+
+class Transfer {
+public:
+    // Without a target only the size is asked.
+    Transfer(const std::string& address, const std::string& target) : target_(target) {
+        static const CURLcode started = curl_global_init(CURL_GLOBAL_DEFAULT);
+        (void)started;
+        many_ = curl_multi_init();
+        one_ = curl_easy_init();
+        curl_easy_setopt(one_, CURLOPT_URL, address.c_str());
+        curl_easy_setopt(one_, CURLOPT_PROTOCOLS_STR, "https,http,file");
+        curl_easy_setopt(one_, CURLOPT_FOLLOWLOCATION, 1L);
+        curl_easy_setopt(one_, CURLOPT_REDIR_PROTOCOLS_STR, "https");
+        curl_easy_setopt(one_, CURLOPT_FAILONERROR, 1L);
+        curl_easy_setopt(one_, CURLOPT_CONNECTTIMEOUT, 15L);
+        if (target.empty()) {
+            curl_easy_setopt(one_, CURLOPT_NOBODY, 1L);
+            curl_easy_setopt(one_, CURLOPT_WRITEFUNCTION, ignore); // the header of a file counts as its content
+        } else {
+            file_ = std::fopen(fresh().c_str(), "wb");
+            curl_easy_setopt(one_, CURLOPT_WRITEDATA, file_);
+        }
+        curl_multi_add_handle(many_, one_);
+    }
+    Transfer(const Transfer&) = delete;
+    ~Transfer() {
+        curl_multi_remove_handle(many_, one_);
+        curl_easy_cleanup(one_);
+        curl_multi_cleanup(many_);
+        if (file_) std::fclose(file_);
+        if (!target_.empty()) std::remove(fresh().c_str()); // what never got whole
+    }
+
+    void step() {
+        if (done) return;
+        if (!target_.empty() && !file_) return finish("cannot be written");
+        int running = 0, waiting = 0;
+        curl_multi_perform(many_, &running);
+        curl_off_t size = 0, received = 0;
+        curl_easy_getinfo(one_, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &size);
+        curl_easy_getinfo(one_, CURLINFO_SIZE_DOWNLOAD_T, &received);
+        bytes = std::max<std::int64_t>(size, 0);
+        progress = size > 0 ? float(received) / float(size) : 0;
+        if (const CURLMsg* message = curl_multi_info_read(many_, &waiting); message && message->msg == CURLMSG_DONE)
+            finish(message->data.result == CURLE_OK ? "" : curl_easy_strerror(message->data.result));
+    }
+
+    bool done = false;
+    std::string error;
+    std::int64_t bytes = 0;
+    float progress = 0;
+
+private:
+    static std::size_t ignore(char*, std::size_t, std::size_t size, void*) { return size; }
+    std::string fresh() const { return target_ + ".new"; }
+
+    void finish(std::string trouble) {
+        done = true;
+        if (file_) {
+            const bool whole = std::fflush(file_) == 0 && ::fsync(fileno(file_)) == 0;
+            const bool closed = std::fclose(file_) == 0;
+            file_ = nullptr;
+            const bool stored =
+                trouble.empty() && whole && closed && std::rename(fresh().c_str(), target_.c_str()) == 0;
+            if (trouble.empty() && !stored) trouble = "cannot be written";
+        }
+        error = std::move(trouble);
+    }
+
+    std::string target_;
+    std::FILE* file_ = nullptr;
+    CURLM* many_ = nullptr;
+    CURL* one_ = nullptr;
+};
+
+std::string Delivery::stored(const std::string& pack) {
+    if (Device::fact("packs") == "stored") return archiveIn(builtPacks(), pack);
+    return archiveIn(fetchedPacks(), pack);
+}
+
+std::string Delivery::shipped(const std::string& pack) { return archiveIn(builtPacks(), pack); }
+
+bool Delivery::offers(const std::string& pack) { return isFromTheWeb() || !shipped(pack).empty(); }
+
+void Delivery::discard(const std::string& pack) {
+    std::error_code error; // there may be none
+    fs::remove(fetchedPacks() / (pack + ".pack"), error);
+}
+
+PackSize::PackSize(const std::string& pack) : transfer_(std::make_unique<Transfer>(addressOf(pack), "")) {}
+PackSize::~PackSize() = default;
+
+void PackSize::step() {
+    const std::string trouble = Device::fact("delivery");
+    if (state != State::Asked || trouble == "silent") return;
+    transfer_->step();
+    if (!Device::isOn("network") || trouble == "unknown")
+        state = State::Failed;
+    else if (transfer_->done)
+        state = transfer_->error.empty() ? State::Known : State::Failed;
+    bytes = transfer_->bytes;
+}
+
+PackFetch::PackFetch(const std::string& pack) : pack_(pack) { Device::note("fetch " + pack); }
+
+PackFetch::~PackFetch() {
+    if (state != State::Stored && state != State::Failed) Device::note("cancel " + pack_);
+}
+
+void PackFetch::step(float seconds) {
+    if (state == State::Stored || state == State::Failed) return;
+    const std::string trouble = Device::fact("delivery");
+    if (!Device::isOn("network")) return fail("there is no network");
+    if (!Device::isOn("wifi") && !mobileData_) {
+        state = State::WaitingForWifi;
+        return;
+    }
+    if (trouble == "silent") return;
+    if (!transfer_) {
+        std::error_code error; // shows when the file is written
+        fs::create_directories(fetchedPacks(), error);
+        transfer_ = std::make_unique<Transfer>(addressOf(pack_), (fetchedPacks() / (pack_ + ".pack")).string());
+    }
+    state = State::Retrieving;
+    if (trouble == "stuck") return;
+    if (trouble == "error" && progress >= 0.5f) return fail("the connection broke off");
+    // A fetch that takes its time looks like one from afar.
+    elapsed_ += seconds;
+    const float wanted = trouble == "error" ? 1 : std::strtof(trouble.c_str(), nullptr);
+    const float allowed = wanted > 0 ? std::min(elapsed_ / wanted, 1.f) : 1;
+    if (allowed < 1) {
+        progress = allowed;
+        return;
+    }
+    transfer_->step();
+    progress = std::max(progress, transfer_->progress);
+    if (!transfer_->done) return;
+    if (!transfer_->error.empty()) return fail(transfer_->error);
+    progress = 1;
+    state = State::Stored;
+    transfer_.reset();
+}
+
+void PackFetch::fail(std::string why) {
+    state = State::Failed;
+    error = std::move(why);
+    transfer_.reset();
+    log("the content pack " + pack_ + " cannot be fetched: " + error);
+}
+
+MobileDataQuestion::MobileDataQuestion() { Device::note("ask about mobile data"); }
+
+void MobileDataQuestion::step(float seconds) {
+    elapsed_ += seconds;
+    if (answer == Answer::Open && elapsed_ >= QuestionSeconds)
+        answer = Device::isOn("consent") ? Answer::Yes : Answer::No;
+}
+
+} // namespace stage

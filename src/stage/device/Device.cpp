@@ -1,0 +1,312 @@
+#include "stage/device/Device.h"
+
+#include <algorithm>
+#include <cstdlib>
+#include <cstring>
+#include <deque>
+#include <filesystem>
+#include <fstream>
+#include <initializer_list>
+#include <map>
+#include <memory>
+#include <utility>
+
+#include <SDL_locale.h>
+#include <curl/curl.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "stage/base/Log.h"
+#include "stage/device/Storage.h"
+
+extern char** environ;
+
+namespace stage {
+namespace {
+
+namespace fs = std::filesystem;
+
+std::map<std::string, std::string, std::less<>> changed;
+std::vector<std::string> calls;
+Vec2 pixels{1136, 640};
+bool inside = false;
+
+std::string systemLanguage(bool country) {
+    std::string found = country ? "GB" : "en";
+    SDL_Locale* const locales = SDL_GetPreferredLocales();
+    if (locales && locales->language) {
+        if (!country)
+            found = locales->language;
+        else if (locales->country)
+            found = locales->country;
+    }
+    SDL_free(locales);
+    return found;
+}
+
+// Any network card with an address that is not the machine's own loop.
+std::string reachable() {
+    ifaddrs* all = nullptr;
+    if (getifaddrs(&all) != 0) return "off";
+    bool found = false;
+    for (const ifaddrs* card = all; card; card = card->ifa_next) {
+        const bool addressed =
+            card->ifa_addr && (card->ifa_addr->sa_family == AF_INET || card->ifa_addr->sa_family == AF_INET6);
+        found = found || (addressed && (card->ifa_flags & IFF_RUNNING) && !(card->ifa_flags & IFF_LOOPBACK));
+    }
+    freeifaddrs(all);
+    return found ? "on" : "off";
+}
+
+std::string freeMegabytes() {
+    std::error_code error;
+    const auto space = fs::space(Storage::folder().empty() ? "." : Storage::folder(), error);
+    return error ? "0" : std::to_string(std::min<std::uintmax_t>(space.available >> 20, 1000000000));
+}
+
+struct Natural {
+    const char* name;
+    std::string (*answer)();
+};
+const Natural naturals[] = {
+    {"language", [] { return systemLanguage(false); }},
+    {"country", [] { return systemLanguage(true); }},
+    {"network", reachable},
+    {"wifi", [] { return std::string("on"); }},
+    {"storage", freeMegabytes},
+    {"keyboard", [] { return std::string("off"); }},
+    {"car", [] { return std::string("off"); }},
+    {"level", [] { return std::string("34"); }},
+    {"smallest", [] { return std::string("800"); }},
+    {"split", [] { return std::string("off"); }},
+    {"notch", [] { return std::string("0 0 0 0"); }},
+    {"model", [] { return std::string("desktop"); }},
+    {"version", [] { return std::string("1.0"); }},
+    {"installed", [] { return std::string(); }},
+    {"packs", [] { return std::string("stored"); }},
+    {"delivery", [] { return std::string("ok"); }},
+    {"consent", [] { return std::string("yes"); }},
+    {"unlock", [] { return std::string("off"); }},
+    {"http", [] { return std::string("200"); }},
+};
+
+const Natural* natural(std::string_view name) {
+    const auto found = std::find_if(std::begin(naturals), std::end(naturals), [&](auto& n) { return n.name == name; });
+    return found == std::end(naturals) ? nullptr : found;
+}
+
+// Starts a program with its arguments as they are; no shell reads them.
+bool run(const std::vector<std::string>& words) {
+    static std::vector<pid_t> running;
+    std::erase_if(running, [](pid_t program) { return ::waitpid(program, nullptr, WNOHANG) != 0; });
+    std::vector<char*> arguments;
+    for (const std::string& word : words) arguments.push_back(const_cast<char*>(word.c_str()));
+    arguments.push_back(nullptr);
+    pid_t child = 0;
+    const int error = ::posix_spawnp(&child, arguments[0], nullptr, nullptr, arguments.data(), environ);
+    if (error)
+        log(words[0] + " cannot be started: " + std::strerror(error));
+    else
+        running.push_back(child);
+    return error == 0;
+}
+
+// Text as part of an address.
+std::string encoded(std::string_view text) {
+    char* const result = curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size()));
+    const std::string copy = result ? result : "";
+    curl_free(result);
+    return copy;
+}
+
+bool startsWithAny(std::string_view text, std::initializer_list<std::string_view> starts) {
+    return std::any_of(starts.begin(), starts.end(), [&](std::string_view start) { return text.starts_with(start); });
+}
+
+bool isPlain(std::string_view address) {
+    return std::all_of(address.begin(), address.end(), [](char c) { return static_cast<unsigned char>(c) > ' '; });
+}
+
+// The desktop notes the folder in a line such as XDG_PICTURES_DIR="$HOME/Pictures".
+fs::path picturesFolder() {
+    const char* const home = std::getenv("HOME");
+    const fs::path own = home && *home ? home : ".";
+    const char* const config = std::getenv("XDG_CONFIG_HOME");
+    std::ifstream dirs((config && *config ? fs::path(config) : own / ".config") / "user-dirs.dirs");
+    const std::string start = "XDG_PICTURES_DIR=\"";
+    for (std::string line; std::getline(dirs, line);) {
+        if (!line.starts_with(start)) continue;
+        const std::string value = line.substr(start.size(), line.find('"', start.size()) - start.size());
+        return value.starts_with("$HOME/") ? own / value.substr(6) : fs::path(value);
+    }
+    return own / "Pictures";
+}
+
+// A request on its way. The libcurl handles live as long as it does.
+struct Request {
+    CURL* handle = nullptr;
+    std::function<void(Device::Answer)> done;
+    Device::Answer answer;
+    bool finished = false;
+};
+std::deque<std::unique_ptr<Request>> requests;
+CURLM* network = nullptr;
+
+std::size_t receive(char* data, std::size_t, std::size_t size, void* request) {
+    static_cast<Request*>(request)->answer.text.append(data, size);
+    return size;
+}
+
+void send(Request& request, const std::string& address, const std::string& form) {
+    static constexpr long MostSeconds = 30;
+    if (!network) {
+        curl_global_init(CURL_GLOBAL_DEFAULT);
+        network = curl_multi_init();
+    }
+    request.handle = curl_easy_init();
+    curl_easy_setopt(request.handle, CURLOPT_URL, address.c_str());
+    curl_easy_setopt(request.handle, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(request.handle, CURLOPT_TIMEOUT, MostSeconds);
+    curl_easy_setopt(request.handle, CURLOPT_WRITEFUNCTION, receive);
+    curl_easy_setopt(request.handle, CURLOPT_WRITEDATA, &request);
+    curl_easy_setopt(request.handle, CURLOPT_PRIVATE, &request);
+    if (!form.empty()) curl_easy_setopt(request.handle, CURLOPT_COPYPOSTFIELDS, form.c_str());
+    curl_multi_add_handle(network, request.handle);
+}
+
+void collect() {
+    int running = 0, waiting = 0;
+    curl_multi_perform(network, &running);
+    while (const CURLMsg* const message = curl_multi_info_read(network, &waiting)) {
+        if (message->msg != CURLMSG_DONE) continue;
+        Request* request = nullptr;
+        long status = 0;
+        curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &request);
+        curl_easy_getinfo(message->easy_handle, CURLINFO_RESPONSE_CODE, &status);
+        request->answer.status = message->data.result == CURLE_OK ? static_cast<int>(status) : 0;
+        if (message->data.result != CURLE_OK)
+            log(std::string("the network: ") + curl_easy_strerror(message->data.result));
+        request->finished = true;
+        curl_multi_remove_handle(network, request->handle);
+        curl_easy_cleanup(request->handle);
+    }
+}
+
+// What tests hear instead of the outside world.
+Device::Answer pretended() {
+    if (!Device::isOn("network")) return {};
+    const std::string fact = Device::fact("http");
+    return {std::atoi(fact.c_str()), fact.find(' ') == std::string::npos ? "" : fact.substr(fact.find(' ') + 1)};
+}
+
+} // namespace
+
+std::string Device::fact(std::string_view name) {
+    if (const auto found = changed.find(name); found != changed.end()) return found->second;
+    const Natural* const known = natural(name);
+    return known ? known->answer() : "";
+}
+
+bool Device::isOn(std::string_view name) {
+    const std::string value = fact(name);
+    return value == "on" || value == "yes" || value == "true" || value == "1";
+}
+
+int Device::number(std::string_view name) { return std::atoi(fact(name).c_str()); }
+
+bool Device::setFact(std::string_view name, std::string_view value) {
+    if (!natural(name)) return false;
+    changed.insert_or_assign(std::string(name), std::string(value));
+    return true;
+}
+
+std::vector<std::string> Device::factNames() {
+    std::vector<std::string> names;
+    for (const Natural& known : naturals) names.emplace_back(known.name);
+    return names;
+}
+
+void Device::setScreen(Vec2 size) { pixels = size; }
+Vec2 Device::screen() { return pixels; }
+void Device::stayInside() { inside = true; }
+
+bool Device::openLink(const std::string& address) {
+    if (!startsWithAny(address, {"https://", "http://", "market://", "mailto:"}) || !isPlain(address)) {
+        log(address + " is no address that the app may open");
+        return false;
+    }
+    note("link " + address);
+    return inside || run({"xdg-open", address});
+}
+
+bool Device::shareText(const std::string& title, const std::string& text) {
+    note("share " + title + ": " + text);
+    return inside || run({"xdg-open", "mailto:?subject=" + encoded(title) + "&body=" + encoded(text)});
+}
+
+bool Device::shareFile(const std::string& title, const std::string& file) {
+    note("share " + title + ": " + file);
+    if (inside) return true;
+    const fs::path folder = picturesFolder();
+    std::error_code error;
+    fs::create_directories(folder, error);
+    fs::copy_file(file, folder / fs::path(file).filename(), fs::copy_options::overwrite_existing, error);
+    if (error) {
+        log(file + " cannot be put into " + folder.string() + ": " + error.message());
+        return false;
+    }
+    return run({"xdg-open", folder.string()});
+}
+
+bool Device::print(const std::string& file) {
+    note("print " + file);
+    return inside || run({"lp", "--", file});
+}
+
+void Device::vibrate(int milliseconds) { note("vibrate " + std::to_string(milliseconds)); }
+void Device::showReviewSheet() { note("review"); }
+
+bool Device::isInstalled(std::string_view package) {
+    return !package.empty() &&
+           (" " + fact("installed") + " ").find(" " + std::string(package) + " ") != std::string::npos;
+}
+
+void Device::request(const std::string& address, const std::vector<Field>& form, std::function<void(Answer)> done) {
+    std::string fields;
+    for (const Field& field : form)
+        fields += (fields.empty() ? "" : "&") + encoded(field.name) + "=" + encoded(field.value);
+    note((form.empty() ? "get " : "post ") + address + (form.empty() ? "" : " " + fields));
+    auto request = std::make_unique<Request>();
+    request->done = std::move(done);
+    const bool safe =
+        startsWithAny(address, {"https://", "http://localhost:", "http://127.0.0.1:"}) && isPlain(address);
+    if (!safe) log(address + " is not asked: it is no HTTPS address");
+    if (inside && safe) request->answer = pretended();
+    request->finished = inside || !safe;
+    if (!request->finished) send(*request, address, fields);
+    requests.push_back(std::move(request));
+}
+
+void Device::step() {
+    if (requests.empty()) return;
+    if (network) collect();
+    // An answer may lead to the next request, which waits for the next frame.
+    std::vector<std::unique_ptr<Request>> finished;
+    for (auto& request : requests)
+        if (request->finished) finished.push_back(std::move(request));
+    std::erase(requests, nullptr);
+    for (const auto& request : finished)
+        if (request->done) request->done(std::move(request->answer));
+}
+
+const std::vector<std::string>& Device::record() { return calls; }
+
+void Device::note(std::string line) {
+    std::replace(line.begin(), line.end(), '\n', ' ');
+    calls.push_back(std::move(line));
+}
+
+} // namespace stage

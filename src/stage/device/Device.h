@@ -1,0 +1,83 @@
+// Everything outside the app: what the device is, and what it is asked to do.
+//
+// What the device is are facts, texts under the names below. Each has its natural answer and can be set from outside,
+// which is how tests make the network go or the storage full. What it is asked to do is done by the desktop, and
+// written to a record first.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "stage/base/Geometry.h"
+
+namespace stage {
+
+class Device {
+public:
+    // The answer set from outside, else the natural one; empty for a name that is none.
+    //   language    "en"          the first of the system's languages
+    //   country     "GB"
+    //   network     "on", "off"
+    //   wifi        "on", "off"   off: there is only mobile data
+    //   storage     "51200"       free megabytes
+    //   keyboard    "off"         on: the app is driven by a keyboard, without touches
+    //   car         "off"         on: it is shown on a car's display
+    //   level       "34"          version of the system's interfaces; 23 and below lack some features
+    //   smallest    "800"         the shorter side of the screen, in points of a 160th of an inch
+    //   split       "off"         on: shares the screen with another app
+    //   notch       "0 0 0 0"     pixels at the left, top, right and bottom that are hidden or rounded off
+    //   model       "desktop"
+    //   version     "1.0"         of the app
+    //   installed   ""            packages of other apps that are there, parted by blanks
+    //   packs       "stored"      stored: all content packs are on the device; remote: they have to be fetched
+    //   delivery    "ok"          what becomes of a pack that is fetched; see Delivery.h
+    //   consent     "yes"         the answer of whoever is asked about mobile data: yes, no, none
+    //   unlock      "off"         on: one finished level earns a certificate, for trying them out
+    //   http        "200"         without the outside world: the status of every answer, and its text after a blank
+    static std::string fact(std::string_view name);
+    static bool isOn(std::string_view name);
+    static int number(std::string_view name);
+    // False if there is no fact of this name.
+    static bool setFact(std::string_view name, std::string_view value);
+    static std::vector<std::string> factNames();
+
+    // Pixels of the window, told by whoever owns it.
+    static void setScreen(Vec2 pixels);
+    static Vec2 screen();
+
+    // Nothing leaves the app any more: every call is only recorded. For tests.
+    static void stayInside();
+
+    // Opens a web, store or mail address in the program that the desktop has for it; anything else is refused.
+    static bool openLink(const std::string& address);
+    // A text goes out as a new mail, a file into the user's pictures, where its folder is opened.
+    static bool shareText(const std::string& title, const std::string& text);
+    static bool shareFile(const std::string& title, const std::string& file);
+    static bool print(const std::string& file);
+    static void vibrate(int milliseconds);
+    // The store's own sheet that asks for a rating. A desktop has none, so it only stands in the record.
+    static void showReviewSheet();
+    static bool isInstalled(std::string_view package);
+
+    struct Answer {
+        int status = 0; // 0 if there was no answer at all
+        std::string text;
+        bool ok() const { return status >= 200 && status < 300; }
+    };
+    struct Field {
+        std::string name, value;
+    };
+    // Sends a form, or asks for the address if there are no fields. HTTPS only, but for this very machine. The answer
+    // comes in a later frame.
+    static void request(const std::string& address, const std::vector<Field>& form, std::function<void(Answer)> done);
+    // Once a frame: hands over the answers that have come.
+    static void step();
+
+    // One line a call, such as "link https://example.org" or "print /home/mia/1.jpg", the oldest first.
+    static const std::vector<std::string>& record();
+    static void note(std::string line);
+};
+
+} // namespace stage

@@ -1,0 +1,165 @@
+#include "stage/device/Resources.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <map>
+#include <mutex>
+#include <shared_mutex>
+
+#include <SDL_filesystem.h>
+#include <physfs.h>
+
+#include "stage/base/Log.h"
+#include "stage/base/Reading.h"
+
+namespace stage {
+namespace {
+
+namespace fs = std::filesystem;
+
+// Path in lower case -> path as it is spelled.
+std::map<std::string, std::string, std::less<>> files;
+// "<pack>/<asset in lower case>" -> path; an asset by any end of its path, each with and without the file's ending.
+std::map<std::string, std::string, std::less<>> assets;
+std::shared_mutex guard;
+std::string contentFolder;
+
+std::string withoutEnding(const std::string& path) {
+    const auto dot = path.rfind('.');
+    return dot == std::string::npos || path.find('/', dot) != std::string::npos ? path : path.substr(0, dot);
+}
+
+const char* reason() { return PHYSFS_getErrorByCode(PHYSFS_getLastErrorCode()); }
+
+// Calls found for every file below a folder of the search path.
+template <class Found> void walk(const std::string& folder, const Found& found) {
+    char** const names = PHYSFS_enumerateFiles(folder.c_str());
+    if (!names) return;
+    for (char** name = names; *name; ++name) {
+        const std::string path = folder.empty() ? *name : folder + "/" + *name;
+        PHYSFS_Stat stat;
+        if (!PHYSFS_stat(path.c_str(), &stat)) continue;
+        if (stat.filetype == PHYSFS_FILETYPE_DIRECTORY)
+            walk(path, found);
+        else
+            found(path);
+    }
+    PHYSFS_freeList(names);
+}
+
+bool start() {
+    if (PHYSFS_isInit()) return true;
+    if (!PHYSFS_init("abacoro")) {
+        log(std::string("the content cannot be read: ") + reason());
+        return false;
+    }
+    return true;
+}
+
+std::string besideTheProgram() {
+    char* const base = SDL_GetBasePath();
+    const fs::path program = base ? base : ".";
+    SDL_free(base);
+    for (const char* place : {"content", "../content", "../share/abacoro/content"})
+        if (std::error_code error; fs::is_directory(program / place, error))
+            return (program / place).lexically_normal().string();
+    return "";
+}
+
+} // namespace
+
+bool Resources::open(const std::string& folder) {
+    close();
+    contentFolder = folder.empty() ? besideTheProgram() : folder;
+    if (contentFolder.empty()) {
+        log("content is missing: no such folder beside the program");
+        return false;
+    }
+    if (!start()) return false;
+    if (!PHYSFS_mount(contentFolder.c_str(), "/", 1)) {
+        log(contentFolder + " cannot be opened: " + reason());
+        return false;
+    }
+    const std::unique_lock lock(guard);
+    walk("", [](const std::string& path) { files.try_emplace(lowered(path), path); });
+    return true;
+}
+
+bool Resources::openPack(const std::string& name, const std::string& archive) {
+    if (!start()) return false;
+    const std::string root = "packs/" + name;
+    if (!PHYSFS_mount(archive.c_str(), root.c_str(), 1)) {
+        log(archive + " is not a readable content pack: " + reason());
+        return false;
+    }
+    const std::unique_lock lock(guard);
+    walk(root, [&](const std::string& path) {
+        const std::string inside = lowered(path.substr(root.size() + 1));
+        files.insert_or_assign(lowered(path), path);
+        files.try_emplace(inside, path);
+        // Every end of the path that begins with a whole name.
+        for (std::string end = inside;;) {
+            assets.try_emplace(name + "/" + end, path);
+            assets.try_emplace(name + "/" + withoutEnding(end), path);
+            const auto slash = end.find('/');
+            if (slash == std::string::npos) break;
+            end.erase(0, slash + 1);
+        }
+    });
+    return true;
+}
+
+void Resources::close() {
+    const std::unique_lock lock(guard);
+    files.clear();
+    assets.clear();
+    contentFolder.clear();
+    if (PHYSFS_isInit()) PHYSFS_deinit();
+}
+
+bool Resources::has(std::string_view path) {
+    const std::shared_lock lock(guard);
+    return files.contains(lowered(path));
+}
+
+std::optional<std::string> Resources::read(std::string_view path) {
+    std::string spelled;
+    {
+        const std::shared_lock lock(guard);
+        const auto found = files.find(lowered(path));
+        if (found != files.end()) spelled = found->second;
+    }
+    if (spelled.empty()) {
+        logOnce(std::string(path) + " is missing");
+        return {};
+    }
+    PHYSFS_File* const file = PHYSFS_openRead(spelled.c_str());
+    const auto size = file ? PHYSFS_fileLength(file) : -1;
+    std::string content(static_cast<std::size_t>(std::max<PHYSFS_sint64>(size, 0)), '\0');
+    const bool whole = size >= 0 && PHYSFS_readBytes(file, content.data(), content.size()) == size;
+    if (!whole) logOnce(std::string(path) + " cannot be read: " + reason());
+    if (file) PHYSFS_close(file);
+    if (!whole) return {};
+    return content;
+}
+
+std::vector<std::string> Resources::list(std::string_view folder, std::string_view ending) {
+    std::string start = lowered(folder);
+    if (!start.empty() && !start.ends_with('/')) start += '/';
+    const std::string end = lowered(ending);
+    std::vector<std::string> found;
+    const std::shared_lock lock(guard);
+    for (auto file = files.lower_bound(start); file != files.end() && file->first.starts_with(start); ++file)
+        if (file->first.ends_with(end)) found.push_back(file->second);
+    return found;
+}
+
+std::string Resources::inPack(std::string_view pack, std::string_view asset) {
+    const std::shared_lock lock(guard);
+    const auto found = assets.find(std::string(pack) + "/" + lowered(asset));
+    return found == assets.end() ? "" : found->second;
+}
+
+const std::string& Resources::folder() { return contentFolder; }
+
+} // namespace stage

@@ -1,0 +1,254 @@
+#include "stage/device/Storage.h"
+
+#include <algorithm>
+#include <cerrno>
+#include <charconv>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <filesystem>
+#include <map>
+#include <variant>
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include "stage/base/Log.h"
+#include "stage/base/Reading.h"
+
+namespace stage {
+namespace {
+
+namespace fs = std::filesystem;
+
+// The values are a journal, one change a line: kind (i, t, or - for a removed one), name, value. The last line of a
+// name holds. Opening writes it anew with one line a name.
+constexpr const char* JournalName = "values";
+constexpr const char* LastGood = ".last-good";
+constexpr const char* Aside = ".broken";
+
+using Value = std::variant<int, std::string>;
+std::map<std::string, Value, std::less<>> values;
+std::string dataFolder;
+int journal = -1;
+int used = -1; // the folder, locked as long as it is open
+
+std::string escaped(std::string_view text) {
+    std::string result;
+    for (const char c : text) {
+        if (c == '\\')
+            result += "\\\\";
+        else if (c == '\n')
+            result += "\\n";
+        else if (c == '\t')
+            result += "\\t";
+        else
+            result += c;
+    }
+    return result;
+}
+
+std::string plain(std::string_view text) {
+    std::string result;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (text[i] != '\\' || i + 1 == text.size())
+            result += text[i];
+        else if (const char c = text[++i]; c == 'n')
+            result += '\n';
+        else
+            result += c == 't' ? '\t' : c;
+    }
+    return result;
+}
+
+std::string line(std::string_view key, const Value& value) {
+    if (const int* number = std::get_if<int>(&value))
+        return "i\t" + escaped(key) + '\t' + std::to_string(*number) + '\n';
+    return "t\t" + escaped(key) + '\t' + escaped(std::get<std::string>(value)) + '\n';
+}
+
+void replay(std::string_view text) {
+    while (!text.empty()) {
+        const auto end = text.find('\n');
+        if (end == std::string_view::npos) return; // the app was killed while it wrote this one
+        const std::string_view entry = text.substr(0, end);
+        text.remove_prefix(end + 1);
+        const auto tab = entry.find('\t', 2);
+        if (entry.size() < 3 || entry[1] != '\t' || tab == std::string_view::npos) continue;
+        const std::string key = plain(entry.substr(2, tab - 2));
+        const std::string_view value = entry.substr(tab + 1);
+        if (entry[0] == 'i') {
+            int number = 0;
+            std::from_chars(value.data(), value.data() + value.size(), number);
+            values[key] = number;
+        } else if (entry[0] == 't') {
+            values[key] = plain(value);
+        } else {
+            values.erase(key);
+        }
+    }
+}
+
+bool writeAll(int file, std::string_view text) {
+    while (!text.empty()) {
+        const auto written = ::write(file, text.data(), text.size());
+        if (written < 0 && errno == EINTR) continue;
+        if (written <= 0) return false;
+        text.remove_prefix(static_cast<std::size_t>(written));
+    }
+    return true;
+}
+
+// One line more at the end of the journal, whole or not at all.
+void append(const std::string& text) {
+    if (journal < 0) return;
+    const off_t end = ::lseek(journal, 0, SEEK_END);
+    if (writeAll(journal, text)) return;
+    log(dataFolder + "/" + JournalName + " cannot be written: " + std::strerror(errno));
+    if (::ftruncate(journal, end) != 0) log(dataFolder + "/" + JournalName + " may hold half a value now");
+}
+
+// Writes beside the target, flushes, then renames over it.
+bool replaceFile(const std::string& path, std::string_view content, bool keepOld) {
+    const std::string fresh = path + ".new";
+    const int file = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    bool good = file >= 0 && writeAll(file, content) && ::fsync(file) == 0;
+    if (file >= 0) good = ::close(file) == 0 && good;
+    if (good && keepOld) {
+        // A second name for the old file takes the place of the copy before it.
+        const std::string old = path + ".old";
+        ::unlink(old.c_str());
+        if (::link(path.c_str(), old.c_str()) == 0) ::rename(old.c_str(), (path + LastGood).c_str());
+    }
+    good = good && ::rename(fresh.c_str(), path.c_str()) == 0;
+    if (!good) {
+        log(path + " cannot be written: " + std::strerror(errno));
+        ::unlink(fresh.c_str());
+    }
+    return good;
+}
+
+std::string pathOf(const std::string& name) { return dataFolder + "/" + name; }
+
+std::string usualFolder() {
+    if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data == '/') return std::string(data) + "/abacoro";
+    const char* home = std::getenv("HOME");
+    return std::string(home && *home ? home : ".") + "/.local/share/abacoro";
+}
+
+void store(std::string_view key, Value value) {
+    const auto found = values.find(key);
+    if (found != values.end() && found->second == value) return;
+    append(line(key, value));
+    values.insert_or_assign(std::string(key), std::move(value));
+}
+
+} // namespace
+
+bool Storage::open(const std::string& folder) {
+    close();
+    dataFolder = folder.empty() ? usualFolder() : folder;
+    std::error_code error;
+    fs::create_directories(dataFolder, error);
+    if (error) log(dataFolder + " cannot be made, nothing will be remembered: " + error.message());
+    used = ::open(dataFolder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (used >= 0 && ::flock(used, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
+        log(dataFolder + " is in use: the app is running already");
+        close();
+        return false;
+    }
+    const std::string path = pathOf(JournalName);
+    if (const auto text = readFile(path))
+        replay(*text);
+    else if (hasDocument(JournalName))
+        setAside(JournalName); // it may be readable again one day
+    std::string whole;
+    for (const auto& [key, value] : values) whole += line(key, value);
+    if (replaceFile(path, whole, false)) journal = ::open(path.c_str(), O_WRONLY | O_APPEND | O_CLOEXEC);
+    return true;
+}
+
+void Storage::close() {
+    if (journal >= 0) {
+        ::fsync(journal);
+        ::close(journal);
+    }
+    if (used >= 0) ::close(used);
+    journal = used = -1;
+    values.clear();
+    dataFolder.clear();
+}
+
+const std::string& Storage::folder() { return dataFolder; }
+
+bool Storage::has(std::string_view key) { return values.find(key) != values.end(); }
+
+int Storage::getInt(std::string_view key, int otherwise) {
+    const auto found = values.find(key);
+    const int* const number = found == values.end() ? nullptr : std::get_if<int>(&found->second);
+    return number ? *number : otherwise;
+}
+
+std::string Storage::getText(std::string_view key, std::string_view otherwise) {
+    const auto found = values.find(key);
+    const auto* const text = found == values.end() ? nullptr : std::get_if<std::string>(&found->second);
+    return text ? *text : std::string(otherwise);
+}
+
+void Storage::set(std::string_view key, int value) { store(key, value); }
+void Storage::set(std::string_view key, std::string_view value) { store(key, std::string(value)); }
+
+void Storage::remove(std::string_view key) {
+    const auto found = values.find(key);
+    if (found == values.end()) return;
+    append("-\t" + escaped(key) + "\t\n");
+    values.erase(found);
+}
+
+bool Storage::hasDocument(const std::string& name) {
+    std::error_code error;
+    return fs::is_regular_file(pathOf(name), error);
+}
+
+std::vector<std::string> Storage::documents(std::string_view ending) {
+    std::vector<std::string> names;
+    std::error_code error;
+    for (const fs::directory_entry& entry : fs::directory_iterator(dataFolder, error))
+        if (const std::string name = entry.path().filename().string(); name.ends_with(ending)) names.push_back(name);
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
+std::optional<std::string> Storage::readDocument(const std::string& name) { return readFile(pathOf(name)); }
+std::optional<std::string> Storage::readLastGood(const std::string& name) { return readFile(pathOf(name) + LastGood); }
+
+bool Storage::writeDocument(const std::string& name, std::string_view content) {
+    const std::string path = pathOf(name);
+    std::error_code error;
+    fs::create_directories(fs::path(path).parent_path(), error); // a failure shows when the file is written
+    return replaceFile(path, content, true);
+}
+
+void Storage::setAside(const std::string& name) {
+    std::error_code error;
+    fs::rename(pathOf(name), pathOf(name) + Aside, error);
+    if (error) log(pathOf(name) + " cannot be set aside: " + error.message());
+}
+
+bool Storage::renameDocument(const std::string& from, const std::string& to) {
+    if (::renameat2(AT_FDCWD, pathOf(from).c_str(), AT_FDCWD, pathOf(to).c_str(), RENAME_NOREPLACE) != 0) {
+        log(pathOf(from) + " cannot be renamed to " + to + ": " + std::strerror(errno));
+        return false;
+    }
+    ::unlink((pathOf(to) + LastGood).c_str()); // left by a document that stood here before
+    ::rename((pathOf(from) + LastGood).c_str(), (pathOf(to) + LastGood).c_str());
+    return true;
+}
+
+void Storage::removeDocument(const std::string& name) {
+    ::unlink(pathOf(name).c_str());
+    ::unlink((pathOf(name) + LastGood).c_str());
+}
+
+} // namespace stage

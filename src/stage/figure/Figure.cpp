@@ -1,0 +1,100 @@
+#include "stage/figure/Figure.h"
+
+#include "stage/base/Log.h"
+#include "stage/scene/Template.h"
+#include "stage/sound/Sound.h"
+
+namespace stage {
+
+namespace {
+const ComponentType<Figure> type{"Figure"};
+}
+
+void Figure::setFigure(std::string_view name) {
+    figure_ = name;
+    const auto data = figureNamed(name);
+    player_ = data ? std::make_unique<FigurePlayer>(data) : nullptr;
+    if (player_) player_->notice = [this](const FigureNotice& notice) { tell(notice); };
+}
+
+void Figure::setPlace(std::string_view place) {
+    if (!player_) return;
+    if (const float height = player_->look().heightAt(place); height > 0)
+        height_ = height;
+    else
+        logOnce(figure_ + " has no place \"" + std::string(place) + "\"");
+}
+
+void Figure::tell(const FigureNotice& notice) {
+    switch (notice.kind) {
+    case FigureNotice::Kind::Started:
+        return clipStarted.raise(notice.clip);
+    case FigureNotice::Kind::Completed:
+        return clipCompleted.raise(notice.clip);
+    case FigureNotice::Kind::Interrupted:
+        return clipInterrupted.raise(notice.clip);
+    case FigureNotice::Kind::Event:
+        return clipEvent.raise(notice.clip, notice.event);
+    }
+}
+
+bool Figure::known(std::string_view clip) const {
+    if (has(clip)) return true;
+    logOnce(figure_ + " has no clip \"" + std::string(clip) + "\"");
+    return false;
+}
+
+void Figure::set(std::string_view clip, bool loop) {
+    if (known(clip)) player_->set(clip, loop);
+}
+
+void Figure::queue(std::string_view clip, bool loop) {
+    if (known(clip)) player_->queue(clip, loop);
+}
+
+void Figure::play(std::string_view clip, bool loop) {
+    if (!known(clip)) return;
+    player_->clear();
+    player_->set(clip, loop);
+}
+
+void Figure::clear() {
+    if (player_) player_->clear();
+}
+
+Vec2 Figure::hand(Side side) const { return player_ ? player_->hand(side) * scale() : Vec2(); }
+
+void Figure::read(const Attributes& attributes) {
+    setFigure(attributes.text("figure"));
+    if (!player_) return;
+    height_ = attributes.number("height", height_);
+    if (attributes.has("place")) setPlace(attributes.text("place"));
+    const std::string clip = attributes.text("clip", "Idle");
+    if (has(clip))
+        player_->set(clip, attributes.yes("loop"));
+    else
+        attributes.complain(figure_ + " has no clip \"" + clip + "\"");
+}
+
+void Figure::copied(const Component& original) {
+    const auto& from = static_cast<const Figure&>(original);
+    if (figure_ != from.figure_) setFigure(from.figure_);
+    height_ = from.height_;
+    if (player_ && from.player_) player_->resume(*from.player_);
+}
+
+void Figure::deactivated() {
+    if (player_) player_->forgetTexture();
+}
+
+void Figure::animate(float seconds) {
+    if (player_) player_->advance(seconds);
+}
+
+void Figure::draw(Painter& painter, const Affine& place, Color tint) {
+    if (!player_) return;
+    if (const auto loudness = sounds().voiceOf(figure_)) player_->speak(*loudness);
+    player_->draw(painter, place * Affine::placed({}, 0, {scale(), scale()}), tint);
+}
+
+} // namespace stage

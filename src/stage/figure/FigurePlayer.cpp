@@ -1,0 +1,251 @@
+#include "stage/figure/FigurePlayer.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "stage/figure/FigureCurves.h"
+
+namespace stage {
+
+namespace {
+constexpr float CutTime = 0.24f; // in which what a new clip does otherwise than the one before takes hold
+constexpr float BlinkTime = 0.14f;
+constexpr double VoicePause = 0.3; // a voice is still speaking when it is silent for so long
+unsigned figuresMade = 0;          // so that two figures don't blink together
+
+float wave(double cycle) { return float(std::sin(cycle * 6.283185307)); }
+} // namespace
+
+FigurePlayer::FigurePlayer(std::shared_ptr<const FigureData> shared)
+    : data_(std::move(shared)), clock_(++figuresMade * 1.7), blinkAt_(clock_ + 1.5), seed_(figuresMade * 7919) {}
+
+float FigurePlayer::length(std::string_view name) const {
+    const FigureClip* found = data_->clip(name);
+    return found ? found->length : 0;
+}
+
+void FigurePlayer::tell(FigureNotice::Kind kind, const FigureClip* of, std::string_view event) {
+    // The handler may replace or remove itself while it runs.
+    if (const auto handler = notice) handler({kind, of->name, std::string(event)});
+}
+
+bool FigurePlayer::set(std::string_view name, bool loop) {
+    const FigureClip* next = data_->clip(name);
+    if (!next) return false;
+    if (interrupting_) return true;
+    if (clip_) {
+        interrupting_ = true;
+        tell(FigureNotice::Kind::Interrupted, clip_);
+        interrupting_ = false;
+    }
+    waiting_.clear();
+    start(next, loop);
+    return true;
+}
+
+bool FigurePlayer::queue(std::string_view name, bool loop) {
+    const FigureClip* next = data_->clip(name);
+    if (!next) return false;
+    if (interrupting_) return true;
+    if (running())
+        waiting_.push_back({next, loop});
+    else
+        start(next, loop);
+    return true;
+}
+
+void FigurePlayer::clear() {
+    if (interrupting_) return;
+    ++change_;
+    clip_ = nullptr;
+    waiting_.clear();
+}
+
+void FigurePlayer::resume(const FigurePlayer& other) {
+    if (data_ != other.data_) return;
+    clip_ = other.clip_;
+    posing_ = other.posing_;
+    loops_ = other.loops_;
+    finished_ = other.finished_;
+    time_ = other.time_;
+    waiting_ = other.waiting_;
+}
+
+void FigurePlayer::start(const FigureClip* next, bool looped) {
+    ++change_;
+    clip_ = posing_ = next;
+    loops_ = looped;
+    finished_ = false;
+    time_ = 0;
+    // Nobody sees a cut of a figure that is not being painted.
+    cutAt_ = drawnAt_ >= 0 && clock_ - drawnAt_ < 0.1 ? clock_ : -1;
+    before_ = shown_;
+    thingsBefore_ = shownHands_;
+    isCut_ = true;
+    tell(FigureNotice::Kind::Started, clip_);
+}
+
+void FigurePlayer::advance(float seconds) {
+    clock_ += seconds;
+    while (running()) {
+        const unsigned now = change_;
+        const float from = time_, end = std::min(clip_->length, time_ + seconds);
+        seconds = time_ + seconds - end;
+        time_ = end;
+        for (const FigureEvent& event : clip_->events) {
+            const bool due = event.time >= from && (event.time < end || end == clip_->length);
+            if (due) tell(FigureNotice::Kind::Event, clip_, event.name);
+            if (change_ != now) break;
+        }
+        if (change_ != now) continue;
+        if (time_ < clip_->length) return;
+
+        finished_ = !loops_;
+        tell(FigureNotice::Kind::Completed, clip_);
+        if (change_ != now) continue;
+        if (!waiting_.empty()) {
+            const Next next = waiting_.front();
+            waiting_.pop_front();
+            start(next.clip, next.loop);
+        } else if (loops_) {
+            time_ = 0;
+        }
+    }
+}
+
+void FigurePlayer::speak(float loud) {
+    loudness_ = std::clamp(loud, 0.f, 1.f);
+    spokeAt_ = clock_;
+}
+
+float FigurePlayer::random() {
+    seed_ = seed_ * 1664525u + 1013904223u;
+    return float(seed_ >> 8) / float(1 << 24);
+}
+
+void FigurePlayer::Follower::follow(float target, float seconds, float stiffness, float damping) {
+    for (float left = std::min(seconds, 0.25f); left > 0; left -= 1.f / 120) {
+        const float step = std::min(left, 1.f / 120);
+        speed += ((target - value) * stiffness - speed * damping) * step;
+        value += speed * step;
+    }
+}
+
+// What never stops, whatever the clip does: breath, weight going from one foot to the other, the tail.
+void FigurePlayer::live(FigurePose& pose) const {
+    pose.breath = 2.2f * wave(clock_ / 2.9);
+    const float weight = wave(clock_ / 6.1) + 0.5f * wave(clock_ / 3.7);
+    pose.hipX = 10 * weight;
+    pose.lean = 2.6f * weight;
+    pose.tilt = -3.4f * weight + 2 * wave(clock_ / 4.3);
+    pose.headY = 3.4f * wave(clock_ / 2.9 - 0.08);
+    pose.hipY = -2 - 2 * wave(clock_ / 2.9);
+    const float glance = std::pow(wave(clock_ / 7.9), 3.f); // looks around now and then
+    pose.lookX = 0.36f * glance;
+    pose.gazeX = 0.3f * glance;
+    pose.lookY = 0.08f * wave(clock_ / 5.3);
+    pose.tail = 14 * wave(clock_ / 2.3) + 8 * wave(clock_ / 0.9) * std::max(0.f, wave(clock_ / 9.1));
+    // Now and then an ear twitches.
+    const double twitch = std::fmod(clock_, 5.7);
+    if (twitch < 0.3) pose.ears = 7 * wave(twitch / 0.15) * float(1 - twitch / 0.3);
+    for (const Side side : BothSides) {
+        pose.arm(side).raise += 2.6f * wave(clock_ / 2.9 - 0.12) - outward(side) * 2 * weight;
+        pose.arm(side).wrist = 5 * wave(clock_ / 3.3 + 0.2 * outward(side));
+    }
+}
+
+void FigurePlayer::blink(FigurePose& pose) {
+    if (clock_ > blinkAt_ + BlinkTime) blinkAt_ = clock_ + (random() < 0.2f ? 0.12f : 1.6f + 3.6f * random());
+    const double since = clock_ - blinkAt_;
+    if (since < 0 || since > BlinkTime) return;
+    const float shut = std::min(1.f, 4 * std::sin(float(since) / BlinkTime * 3.14159265f));
+    for (const Side side : BothSides) pose.eye(side).lid = std::max(pose.eye(side).lid, shut);
+}
+
+// Ears, hair and tail come a little later than the rest, and swing out.
+void FigurePlayer::follow(FigurePose& pose, float seconds) {
+    const float height = pose.y + pose.hipY + pose.headY, side = pose.x + pose.hipX + pose.headX + pose.lookX * 20;
+    if (drawnAt_ < 0 || seconds > 0.5f) {
+        tilting_ = {pose.tilt + pose.lean, 0};
+        sideways_ = {side, 0};
+        lifting_ = {height, 0};
+        turning_ = {pose.hipX + pose.facing * 20, 0};
+    }
+    tilting_.follow(pose.tilt + pose.lean, seconds, 260, 13);
+    sideways_.follow(side, seconds, 300, 14);
+    lifting_.follow(height, seconds, 380, 15);
+    turning_.follow(pose.hipX + pose.facing * 20, seconds, 120, 9);
+    const float late = (tilting_.value - pose.tilt - pose.lean) * 0.8f + (sideways_.value - side) * 0.35f;
+    const float above = std::clamp(height - lifting_.value, -70.f, 70.f);
+    pose.ears += std::clamp(late, -28.f, 28.f);
+    pose.earDroop += above * 0.32f;
+    pose.hair += std::clamp(late, -28.f, 28.f);
+    pose.tail += std::clamp((turning_.value - pose.hipX - pose.facing * 20) * 1.1f, -30.f, 30.f);
+    pose.tailCurl -= above * 0.9f;
+}
+
+void FigurePlayer::moveMouth(FigurePose& pose, float seconds) {
+    const bool speaking = clock_ - spokeAt_ < VoicePause;
+    const float target = speaking ? loudness_ : 0;
+    mouth_ += (target - mouth_) * std::min(1.f, seconds * (target > mouth_ ? 34 : 20));
+    if (!speaking && mouth_ < 0.02f) return;
+    // Vowels change now and then: round and wide ones.
+    vowel_ += (wave(clock_ * 1.9) * wave(clock_ * 1.13 + 0.3) - vowel_) * std::min(1.f, seconds * 14);
+    const float hold = speaking ? 1 : std::min(1.f, mouth_ * 4);
+    pose.mouthOpen = mix(pose.mouthOpen, 0.06f + 0.85f * mouth_, hold);
+    pose.mouthRound = mix(pose.mouthRound, std::max(0.f, vowel_) * 0.9f, hold);
+    pose.mouthWide = mix(pose.mouthWide, 1 - 0.1f * vowel_, hold);
+    pose.teeth = mix(pose.teeth, 0, hold);
+    pose.smile = mix(pose.smile, std::max(pose.smile, -0.3f), hold);
+    pose.headY += 3 * mouth_;
+}
+
+// Where the clips fit together nothing is held up; where they don't, the difference fades away.
+void FigurePlayer::joinCut(FigurePose& pose) {
+    if (isCut_) {
+        before_.turn -= 360 * std::round((before_.turn - pose.turn) / 360); // the short way round
+        before_ = added(before_, pose, -1);
+        isCut_ = false;
+    }
+    const float share = float(clock_ - cutAt_) / CutTime;
+    if (share >= 1) {
+        cutAt_ = -1;
+        return;
+    }
+    const float taken = smooth(share);
+    pose = added(pose, before_, 1 - taken);
+    // Things that one of the clips doesn't have shrink or grow.
+    const auto has = [](const FigureHands& hands, const FigureProp& thing) {
+        return std::any_of(hands.props.begin(), hands.props.begin() + hands.propCount,
+                           [&](const FigureProp& p) { return p.part == thing.part && p.place == thing.place; });
+    };
+    for (int i = 0; i < shownHands_.propCount; ++i) {
+        FigureProp& thing = shownHands_.props[std::size_t(i)];
+        if (!has(thingsBefore_, thing)) thing.size *= taken;
+    }
+    for (int i = 0; i < thingsBefore_.propCount; ++i) {
+        FigureProp thing = thingsBefore_.props[std::size_t(i)];
+        if (has(shownHands_, thing)) continue;
+        thing.size *= 1 - taken;
+        shownHands_.add(thing);
+    }
+}
+
+void FigurePlayer::draw(Painter& painter, const Affine& place, Color tint) {
+    const float passed = drawnAt_ < 0 ? 0 : float(clock_ - drawnAt_);
+    FigurePose pose;
+    live(pose);
+    shownHands_ = {};
+    if (posing_) posing_->apply(time_, pose, shownHands_);
+    if (cutAt_ >= 0) joinCut(pose);
+    shown_ = pose;
+    blink(pose);
+    moveMouth(pose, passed);
+    follow(pose, passed);
+    drawnAt_ = clock_;
+    if (!sheet_) sheet_ = painter.picture(data_->picture());
+    if (!sheet_) return;
+    handPlaces_ = look().draw(painter, sheet_, pose, shownHands_, place, tint);
+}
+
+} // namespace stage

@@ -1,0 +1,102 @@
+// Plays the clips of one figure. It knows nothing of the scene: somebody lets its time pass and paints it.
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "stage/figure/FigureData.h"
+
+namespace stage {
+
+// What a player tells about its clips.
+struct FigureNotice {
+    enum class Kind { Started, Completed, Interrupted, Event };
+    Kind kind;
+    std::string clip;  // as the clip file writes it
+    std::string event; // for Kind::Event
+};
+
+// One clip runs at a time, and others can wait for its end. Breathing, blinking and the moving mouth are added to every
+// clip.
+class FigurePlayer {
+public:
+    explicit FigurePlayer(std::shared_ptr<const FigureData> data);
+
+    // Puts a clip on. Over a running or a finished, held one this first gives the notice that the old one is
+    // interrupted; whatever is played from inside that notice, the clip asked for here wins. An unknown clip changes
+    // nothing and gives false.
+    bool set(std::string_view clip, bool loop = false);
+    // Plays a clip after the end of what runs, at once if nothing does. Nothing is interrupted.
+    bool queue(std::string_view clip, bool loop = false);
+    // Takes everything off without any notice. The figure keeps its pose until the next clip.
+    void clear();
+
+    bool has(std::string_view clip) const { return data_->clip(clip); }
+    float length(std::string_view clip) const; // seconds; 0 if there is no such clip
+    // The clip that runs or is held at its end; empty after clear.
+    std::string_view current() const { return clip_ ? std::string_view(clip_->name) : std::string_view(); }
+    bool running() const { return clip_ && !finished_; }
+
+    // Every notice: when a clip starts, at each end of a pass (looped clips too), when it is interrupted, and at the
+    // events inside it. The next clip may be set from inside.
+    std::function<void(const FigureNotice&)> notice;
+
+    // Only moves the clock and gives notices; poses are worked out when the figure is painted.
+    void advance(float seconds);
+    void draw(Painter& painter, const Affine& place, Color tint = {});
+    // Lets the picture go until the figure is painted again.
+    void forgetTexture() { sheet_.reset(); }
+    // Goes on where another player of the same figure is, without notices.
+    void resume(const FigurePlayer& other);
+    const FigureLook& look() const { return data_->look(); }
+
+    // Where a hand was when the figure was last painted, from its feet, in the units of poses.
+    Vec2 hand(Side side) const { return handPlaces_[std::size_t(side)]; }
+
+    // How loud the figure's voice is at this moment, 0 to 1. Call it every frame while a line of it sounds.
+    void speak(float loudness);
+
+private:
+    struct Next {
+        const FigureClip* clip;
+        bool loop;
+    };
+    // Something that follows a number with a little swing.
+    struct Follower {
+        float value = 0, speed = 0;
+        void follow(float target, float seconds, float stiffness, float damping);
+    };
+
+    void start(const FigureClip* next, bool looped);
+    void tell(FigureNotice::Kind kind, const FigureClip* of, std::string_view event = {});
+    void live(FigurePose& pose) const;
+    void blink(FigurePose& pose);
+    void follow(FigurePose& pose, float seconds);
+    void joinCut(FigurePose& pose);
+    void moveMouth(FigurePose& pose, float seconds);
+    float random();
+
+    std::shared_ptr<const FigureData> data_;
+    const FigureClip* clip_ = nullptr;
+    const FigureClip* posing_ = nullptr; // stays when the clip is taken off
+    bool loops_ = false, finished_ = false, interrupting_ = false;
+    float time_ = 0;
+    unsigned change_ = 0; // grows with every clip put on or taken off, so that a running notice sees it
+    std::deque<Next> waiting_;
+
+    // Painting
+    TextureRef sheet_;
+    std::array<Vec2, 2> handPlaces_;
+    double clock_ = 0, drawnAt_ = -1, cutAt_ = -1, blinkAt_ = 1.5, spokeAt_ = -10;
+    FigurePose shown_, before_; // before a cut: the pose, then what it had beyond the new clip's
+    FigureHands shownHands_, thingsBefore_;
+    bool isCut_ = false; // since the figure was last painted
+    Follower tilting_, turning_, sideways_, lifting_;
+    float loudness_ = 0, mouth_ = 0, vowel_ = 0;
+    unsigned seed_;
+};
+
+} // namespace stage

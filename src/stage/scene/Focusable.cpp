@@ -1,0 +1,54 @@
+#include "stage/scene/Focusable.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "stage/scene/Template.h"
+#include "stage/scene/World.h"
+
+namespace stage {
+namespace {
+const ComponentType<Focusable> focusableType{"Focusable"};
+
+void gatherFocusable(Node& node, std::vector<Focusable*>& all) {
+    if (!node.isShown()) return;
+    if (auto* one = node.get<Focusable>(); one && one->canFocus()) all.push_back(one);
+    for (int i = 0; i < node.childCount(); ++i) gatherFocusable(node.child(i), all);
+}
+} // namespace
+
+Node* Focusable::neighbour(std::string_view key, Node* within) const {
+    struct Way {
+        std::string_view key;
+        Ref<Node> Focusable::*set;
+        Vec2 direction;
+    };
+    static const Way ways[] = {{"Up", &Focusable::up, {0, 1}},
+                               {"Down", &Focusable::down, {0, -1}},
+                               {"Left", &Focusable::left, {-1, 0}},
+                               {"Right", &Focusable::right, {1, 0}}};
+    const auto way = std::find_if(std::begin(ways), std::end(ways), [&](const Way& w) { return w.key == key; });
+    if (way == std::end(ways)) return nullptr;
+    if (const Ref<Node>& chosen = this->*way->set) {
+        const auto* there = chosen->get<Focusable>();
+        if (there && there->canFocus()) return chosen.get();
+    }
+    if (!searches) return nullptr;
+    // The nearest one that way, where going aside costs double.
+    std::vector<Focusable*> all;
+    gatherFocusable(within ? *within : world().canvas(), all);
+    Node* best = nullptr;
+    float least = 1e9f;
+    for (Focusable* one : all) {
+        const Vec2 to = one->node().position() - node().position();
+        const float along = to.x * way->direction.x + to.y * way->direction.y;
+        if (one == this || along < 1) continue;
+        const float aside = std::abs(to.x * way->direction.y) + std::abs(to.y * way->direction.x);
+        if (along + 2 * aside >= least) continue;
+        least = along + 2 * aside;
+        best = &one->node();
+    }
+    return best;
+}
+
+} // namespace stage

@@ -1,0 +1,238 @@
+#include "stage/scene/Template.h"
+
+#include <map>
+#include <unordered_map>
+
+#include "stage/base/Log.h"
+#include "stage/base/Reading.h"
+#include "stage/device/Resources.h"
+#include "stage/scene/World.h"
+
+namespace stage {
+namespace {
+
+// Templates that use each other in a ring end here.
+constexpr int DeepestUse = 16;
+
+std::map<std::string, const ComponentKind*, std::less<>>& kinds() {
+    static std::map<std::string, const ComponentKind*, std::less<>> all;
+    return all;
+}
+
+using Document = std::shared_ptr<const pugi::xml_document>;
+
+// Parsed once; a broken or missing one is remembered too, so that it is logged only once.
+Document document(std::string_view path) {
+    static std::unordered_map<std::string, Document> all;
+    const std::string file = std::string(path) + ".xml";
+    if (const auto known = all.find(file); known != all.end()) return known->second;
+    Document& made = all[file];
+    made = xmlFrom(Resources::read(file), file);
+    if (!made) return made;
+    const std::string_view root = made->document_element().name();
+    if (root == "node" || root == "use") return made;
+    log(file + ": the first element must be a node");
+    return made = nullptr;
+}
+
+// None at all if one of them is no number.
+std::vector<float> numbers(std::string_view text) {
+    std::vector<float> all;
+    for (const std::string& word : wordsOf(text)) {
+        const std::optional<float> value = numberFrom(word);
+        if (!value) return {};
+        all.push_back(*value);
+    }
+    return all;
+}
+
+class Builder {
+public:
+    explicit Builder(std::string file, Attributes::Given given = {})
+        : file_(std::move(file)), given_(std::move(given)) {}
+
+    std::unique_ptr<Node> build(pugi::xml_node element, int number, int depth) {
+        const Attributes attributes(element, file_, number, given_);
+        std::unique_ptr<Node> node;
+        if (std::string_view(element.name()) == "use") {
+            const std::string path = attributes.text("template");
+            if (depth == DeepestUse) attributes.complain("the templates use each other in a ring");
+            const Document used = depth < DeepestUse ? document(path) : nullptr;
+            if (!used) return nullptr;
+            node = Builder(path + ".xml", std::make_shared<const Attributes>(attributes))
+                       .build(used->document_element(), 0, depth + 1);
+            if (!node) return nullptr;
+        } else {
+            node = std::make_unique<Node>(attributes.text("name", "node"));
+            node->origin = file_;
+        }
+        place(*node, attributes);
+        fill(*node, element, number, depth);
+        return node;
+    }
+
+private:
+    void fill(Node& node, pugi::xml_node element, int number, int depth) {
+        for (const pugi::xml_node inner : element.children()) {
+            const std::string_view name = inner.name();
+            if (inner.type() != pugi::node_element) continue;
+            if (name == "repeat") {
+                const int count = Attributes(inner, file_, number, given_).whole("count");
+                for (int i = 1; i <= count; ++i) fill(node, inner, i, depth);
+            } else if (name == "node" || name == "use") {
+                if (auto child = build(inner, number, depth)) node.attach(std::move(child));
+            } else {
+                addComponent(node, inner, number);
+            }
+        }
+    }
+
+    void addComponent(Node& node, pugi::xml_node element, int number) {
+        auto attributes = std::make_shared<const Attributes>(element, file_, number, given_);
+        const auto kind = kinds().find(std::string_view(element.name()));
+        if (kind == kinds().end()) return attributes->complain("there is no such component");
+        Component& component = node.adopt(kind->second->make(), *kind->second);
+        component.keepSource(attributes);
+        guarded(file_.c_str(), [&] { component.read(*attributes); });
+        if (attributes->has("touches")) component.catchesTouches = attributes->yes("touches");
+    }
+
+    static void place(Node& node, const Attributes& a) {
+        if (a.has("name")) node.setName(a.text("name"));
+        if (const std::string stretch = a.text("stretch"); !stretch.empty()) {
+            const bool x = stretch != "y", y = stretch != "x";
+            node.setAnchors({x ? 0 : 0.5f, y ? 0 : 0.5f}, {x ? 1 : 0.5f, y ? 1 : 0.5f});
+            node.setSize({x ? 0 : node.size().x, y ? 0 : node.size().y});
+        }
+        if (const std::vector<float> anchor = numbers(a.text("anchor")); anchor.size() == 4)
+            node.setAnchors({anchor[0], anchor[1]}, {anchor[2], anchor[3]});
+        else if (anchor.size() == 2)
+            node.setAnchors({anchor[0], anchor[1]}, {anchor[0], anchor[1]});
+        else if (a.has("anchor"))
+            a.complain("an anchor is two or four numbers");
+        node.setPivot(a.pair("pivot", node.pivot()));
+        node.setAnchored(a.pair("at", node.anchored()));
+        node.setSize(a.pair("size", node.size()));
+        node.setScale(a.pair("scale", node.scale()));
+        node.setTurn(a.number("turn", node.turn()));
+        node.setOpacity(a.number("opacity", node.opacity()));
+        node.catchesTouches = a.yes("touches", node.catchesTouches);
+        node.interactive = a.yes("interactive", node.interactive);
+        node.clips = a.yes("clips", node.clips);
+        node.touchMargin = a.number("margin", node.touchMargin);
+        if (a.has("layer") || a.has("order")) {
+            static const std::map<std::string, Layer, std::less<>> layers{{"", Layer::Default},
+                                                                          {"Default", Layer::Default},
+                                                                          {"NewCC", Layer::NewCC},
+                                                                          {"UI", Layer::UI},
+                                                                          {"Loading", Layer::Loading}};
+            const auto layer = layers.find(a.text("layer"));
+            if (layer == layers.end()) return a.complain("there is no such layer");
+            node.ownOrder = true;
+            node.layer = layer->second;
+            node.order = a.whole("order");
+        }
+        if (a.has("on")) node.setActive(a.yes("on", true));
+    }
+
+    std::string file_;
+    Attributes::Given given_;
+};
+
+void askForPictures(std::string_view path, int depth) {
+    const Document found = depth < DeepestUse ? document(path) : nullptr;
+    if (!found) return;
+    struct Pictures : pugi::xml_tree_walker {
+        int below = 0;
+        bool for_each(pugi::xml_node& element) override {
+            const std::string_view image = element.attribute("image").value();
+            const std::string_view used = element.attribute("template").value();
+            // What the user of a template fills in is not known here.
+            if (!image.empty() && image.find_first_of("{$") == image.npos) world().prefetch(image);
+            if (!used.empty()) askForPictures(used, below);
+            return true;
+        }
+    } pictures;
+    pictures.below = depth + 1;
+    const_cast<pugi::xml_document&>(*found).traverse(pictures);
+}
+
+} // namespace
+
+// ---- attributes
+
+void Attributes::complain(std::string_view what) const {
+    const pugi::xml_attribute own = element_.attribute("name");
+    const std::string node = (own ? own : element_.parent().attribute("name")).value();
+    logOnce(file_ + ": <" + element_.name() + "> in \"" + node + "\": " + std::string(what));
+}
+bool Attributes::has(const char* name) const { return bool(element_.attribute(name)); }
+
+std::string Attributes::text(const char* name, std::string_view fallback) const {
+    const pugi::xml_attribute attribute = element_.attribute(name);
+    std::string value(attribute ? std::string_view(attribute.value()) : fallback);
+    if (number_ > 0)
+        for (std::size_t at; (at = value.find('$')) != std::string::npos;)
+            value.replace(at, 1, std::to_string(number_));
+    for (std::size_t from = 0; given_ && (from = value.find('{', from)) != std::string::npos;) {
+        const std::size_t to = value.find('}', from);
+        if (to == std::string::npos) break;
+        const std::string wanted = value.substr(from + 1, to - from - 1);
+        if (!given_->has(wanted.c_str())) given_->complain("gives no \"" + wanted + "\"");
+        const std::string gift = given_->text(wanted.c_str());
+        value.replace(from, to - from + 1, gift);
+        from += gift.size();
+    }
+    return value;
+}
+
+float Attributes::number(const char* name, float fallback) const {
+    if (!has(name)) return fallback;
+    const std::vector<float> all = numbers(text(name));
+    if (all.size() == 1) return all[0];
+    complain(std::string(name) + " is not a number");
+    return fallback;
+}
+int Attributes::whole(const char* name, int fallback) const { return int(std::lround(number(name, float(fallback)))); }
+
+bool Attributes::yes(const char* name, bool fallback) const {
+    if (!has(name)) return fallback;
+    const std::string value = text(name);
+    if (value != "yes" && value != "no") complain(std::string(name) + " is neither yes nor no");
+    return value == "yes";
+}
+
+Vec2 Attributes::pair(const char* name, Vec2 fallback) const {
+    if (!has(name)) return fallback;
+    const std::vector<float> all = numbers(text(name));
+    if (all.size() == 1) return {all[0], all[0]};
+    if (all.size() == 2) return {all[0], all[1]};
+    complain(std::string(name) + " is neither one number nor two");
+    return fallback;
+}
+
+Color Attributes::color(const char* name, Color fallback) const {
+    if (!has(name)) return fallback;
+    if (const std::optional<Color> color = colorFrom(text(name))) return *color;
+    complain(std::string(name) + " is not a colour like #40A0FF");
+    return fallback;
+}
+
+// ---- templates
+
+void registerComponent(std::string_view name, const ComponentKind& kind) { kinds().emplace(name, &kind); }
+
+bool hasTemplate(std::string_view path) { return Resources::has(std::string(path) + ".xml"); }
+
+Node* spawn(std::string_view path, Node& parent) {
+    const Document found = document(path);
+    if (!found) return nullptr;
+    std::unique_ptr<Node> tree = Builder(std::string(path) + ".xml").build(found->document_element(), 0, 0);
+    if (!tree) return nullptr;
+    tree->linkChildren();
+    return &parent.attach(std::move(tree));
+}
+
+void preload(std::string_view path) { askForPictures(path, 0); }
+
+} // namespace stage

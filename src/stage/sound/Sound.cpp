@@ -1,0 +1,225 @@
+#include "stage/sound/Sound.h"
+
+#include <algorithm>
+#include <cmath>
+#include <sstream>
+
+#include "stage/base/Log.h"
+#include "stage/base/Reading.h"
+#include "stage/device/Resources.h"
+#include "stage/sound/SoundDevice.h"
+
+namespace stage {
+namespace {
+
+constexpr float MouthRate = 25;    // letters of loudness a second
+constexpr float LongClip = 20;     // seconds; what is longer counts as music and is streamed
+constexpr float WithSpeech = 0.5f; // volume of music while somebody speaks
+
+std::vector<std::string_view> split(std::string_view text, char at) {
+    std::vector<std::string_view> parts;
+    for (std::size_t end; (end = text.find(at)) != text.npos; text.remove_prefix(end + 1))
+        parts.push_back(text.substr(0, end));
+    parts.push_back(text);
+    return parts;
+}
+
+bool isMusic(const SoundClip& clip) { return clip.length > LongClip && clip.speakers.empty(); }
+
+} // namespace
+
+std::string_view SoundClip::speakerAt(float second) const {
+    std::string_view speaker;
+    for (const Cue& cue : speakers)
+        if (cue.from <= second) speaker = cue.speaker;
+    return speaker;
+}
+
+float SoundClip::loudnessAt(float second) const {
+    const float place = second * MouthRate - 0.5f; // a letter tells of the middle of its stretch
+    const auto letter = [this](int i) {
+        return i < 0 || i >= int(loudness.size()) ? 0.f : float(loudness[std::size_t(i)] - 'A') / 25;
+    };
+    const int before = int(std::floor(place));
+    return std::lerp(letter(before), letter(before + 1), place - float(before));
+}
+
+void SoundLevel::fade(float volume, float seconds) {
+    goal_ = volume;
+    speed_ = seconds > 0 ? std::abs(goal_ - value_) / seconds : 0;
+    if (seconds <= 0) value_ = goal_;
+}
+
+void SoundLevel::advance(float seconds) {
+    if (value_ == goal_) return;
+    const float step = speed_ * seconds;
+    value_ = std::abs(goal_ - value_) <= step ? goal_ : value_ + std::copysign(step, goal_ - value_);
+}
+
+SoundOutput::SoundOutput(Sounds& sounds) : sounds_(sounds) { sounds_.outputs_.push_back(this); }
+
+SoundOutput::~SoundOutput() {
+    stop();
+    std::erase(sounds_.outputs_, this);
+}
+
+SoundId SoundOutput::playOnce(const SoundClip* clip, float volume, float delay) {
+    return sounds_.play(clip, *this, volume, delay, false);
+}
+
+void SoundOutput::play() {
+    stopMain();
+    main_ = sounds_.play(clip, *this, 1, 0, loop);
+}
+
+bool SoundOutput::isPlaying() const { return sounds_.isPlaying(main_); }
+
+void SoundOutput::stopMain() { sounds_.stop(main_); }
+
+void SoundOutput::stop() {
+    sounds_.end([this](const Sounds::Playing& p) { return p.output == this; });
+}
+
+Sounds::Sounds(Reader read) : read_(std::move(read)) {}
+Sounds::~Sounds() = default;
+
+bool Sounds::open(std::string_view pack) {
+    Names names;
+    if (!learn("packs/" + std::string(pack) + "/", names)) return false;
+    packs_.emplace_back(pack, std::move(names));
+    return true;
+}
+
+bool Sounds::learn(const std::string& folder, Names& names) {
+    const auto index = read_(folder + "Sounds/index.txt");
+    if (!index) return false;
+    for (const std::string_view line : split(*index, '\n')) {
+        const auto fields = split(line, '\t');
+        if (fields.size() < 3) continue;
+        SoundClip& clip = clips_.emplace_back();
+        clip.path = folder + std::string(fields[0]) + ".ogg";
+        clip.name = fields[0].substr(fields[0].rfind('/') + 1);
+        clip.length = numberFrom(fields[1]).value_or(0);
+        if (fields.size() >= 5) {
+            const auto cues = split(fields[3], ' ');
+            for (std::size_t i = 0; i + 1 < cues.size(); i += 2)
+                clip.speakers.push_back({std::string(cues[i]), numberFrom(cues[i + 1]).value_or(0)});
+            clip.loudness = fields[4];
+        }
+        names.emplace(lowered(clip.name), &clip);
+    }
+    return true;
+}
+
+const SoundClip* Sounds::find(std::string_view name) {
+    if (packs_.empty() || !packs_.front().first.empty()) {
+        packs_.emplace(packs_.begin()); // even if it stays empty, one try is enough
+        learn("", packs_.front().second);
+    }
+    const std::string key = lowered(name);
+    for (const auto& [pack, names] : packs_)
+        if (const auto found = names.find(key); found != names.end()) return found->second;
+    logOnce("there is no sound \"" + std::string(name) + "\"");
+    return nullptr;
+}
+
+const SoundClip* Sounds::findIn(std::string_view pack, std::string_view name) const {
+    for (const auto& [title, names] : packs_)
+        if (title == pack)
+            if (const auto found = names.find(lowered(name)); found != names.end()) return found->second;
+    return nullptr;
+}
+
+SoundOutput& Sounds::channel(std::string_view name) {
+    const auto found = channels_.find(name);
+    if (found != channels_.end()) return *found->second;
+    return *channels_.emplace(name, std::make_unique<SoundOutput>(*this)).first->second;
+}
+
+SoundId Sounds::play(const SoundClip* clip, const SoundOutput& output, float volume, float delay, bool loop) {
+    if (!clip) return 0;
+    playing_.push_back({++last_, clip, &output, volume, delay, 0, loop});
+    if (delay <= 0) begin(playing_.back());
+    return last_;
+}
+
+void Sounds::begin(Playing& p) {
+    p.begun = true;
+    begun_.push_back(p.clip->name);
+    if (device_) p.heard = device_->start(p.clip->path, isMusic(*p.clip), p.loop, volumeOf(p));
+}
+
+float Sounds::volumeOf(const Playing& p) const {
+    return p.volume * p.output->heardVolume() * (isMusic(*p.clip) ? underSpeech_.now() : 1);
+}
+
+void Sounds::end(const std::function<bool(const Playing&)>& which) {
+    std::erase_if(playing_, [&](const Playing& p) {
+        if (!which(p)) return false;
+        if (device_) device_->stop(p.heard);
+        return true;
+    });
+}
+
+bool Sounds::isPlaying(SoundId id) const {
+    return id && std::ranges::any_of(playing_, [id](const Playing& p) { return p.id == id; });
+}
+
+void Sounds::stop(SoundId id) {
+    end([id](const Playing& p) { return p.id == id; });
+}
+
+void Sounds::advance(float seconds) {
+    for (SoundOutput* output : outputs_) output->level_.advance(seconds);
+    bool speech = false;
+    for (Playing& p : playing_) {
+        float passed = seconds;
+        if (!p.begun) {
+            p.delay -= seconds;
+            if (p.delay > 0) continue;
+            passed = -p.delay;
+            begin(p);
+        }
+        p.at += passed;
+        if (p.loop && p.clip->length > 0) p.at = std::fmod(p.at, p.clip->length);
+        speech = speech || !p.clip->speakers.empty();
+    }
+    // What has come to its end is let go, not stopped: the device may still be playing its last moment.
+    std::erase_if(playing_, [](const Playing& p) { return p.begun && !p.loop && p.at >= p.clip->length; });
+    if (const float music = speech ? WithSpeech : 1; underSpeech_.target() != music)
+        underSpeech_.fade(music, speech ? 0.15f : 0.6f);
+    underSpeech_.advance(seconds);
+    if (!device_) return;
+    for (const Playing& p : playing_)
+        if (p.begun) device_->setVolume(p.heard, volumeOf(p));
+    device_->step();
+}
+
+std::optional<float> Sounds::voiceOf(std::string_view speaker) const {
+    std::optional<float> loudest;
+    for (const Playing& p : playing_)
+        if (p.begun && p.clip->speakerAt(p.at) == speaker)
+            loudest = std::max(loudest.value_or(0), p.clip->loudnessAt(p.at));
+    return loudest;
+}
+
+void Sounds::openDevice() {
+    device_ = std::make_unique<SoundDevice>(read_);
+    for (Playing& p : playing_)
+        if (p.begun && p.loop) p.heard = device_->start(p.clip->path, isMusic(*p.clip), p.loop, volumeOf(p));
+}
+
+void Sounds::closeDevice() { device_.reset(); }
+
+void Sounds::pause(bool paused) {
+    if (device_) device_->pause(paused);
+}
+
+Sounds& sounds() {
+    // It is never destroyed: outputs of the scene may outlive every other order of ending.
+    static Sounds& all =
+        *new Sounds([](std::string_view path) { return Resources::has(path) ? Resources::read(path) : std::nullopt; });
+    return all;
+}
+
+} // namespace stage

@@ -1,0 +1,194 @@
+#include "stage/sound/SoundDevice.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include "stage/base/Log.h"
+
+namespace stage {
+namespace {
+
+constexpr int Rate = 44100, Buffer = 1024, Channels = 48;
+constexpr std::size_t CacheSize = 12 << 20; // bytes of decoded clips that are kept
+constexpr int FadeOut = 30;                 // milliseconds
+constexpr int SilentFrames = 3;
+
+int mixerVolume(float volume) { return std::clamp(int(std::lround(volume * MIX_MAX_VOLUME)), 0, MIX_MAX_VOLUME); }
+
+} // namespace
+
+SoundDevice::File::~File() {
+    if (chunk) Mix_FreeChunk(chunk);
+    if (music) Mix_FreeMusic(music);
+}
+
+SoundDevice::SoundDevice(Reader read) : read_(std::move(read)), worker_([this] { work(); }) {}
+
+bool SoundDevice::openMixer() {
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(Rate, AUDIO_S16SYS, 2, Buffer) != 0) {
+        log(std::string("there is no sound: ") + SDL_GetError());
+        return false;
+    }
+    Mix_Init(MIX_INIT_OGG);
+    Mix_AllocateChannels(Channels);
+    return true;
+}
+
+SoundDevice::~SoundDevice() {
+    {
+        const std::lock_guard lock(guard_);
+        closing_ = true;
+    }
+    wake_.notify_one();
+    worker_.join();
+    if (mixer_ != Mixer::Open) return;
+    Mix_HaltChannel(-1);
+    Mix_HaltMusic();
+    voices_.clear();
+    cache_.clear();
+    wanted_.clear();
+    Mix_CloseAudio();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+}
+
+unsigned SoundDevice::start(const std::string& path, bool music, bool loop, float volume) {
+    const bool streamTaken = std::ranges::any_of(voices_, [](const Voice& v) { return v.file->streamed && !v.ending; });
+    voices_.push_back({++last_, load(path, music && !streamTaken), loop, volume});
+    begin(voices_.back());
+    return last_;
+}
+
+std::shared_ptr<SoundDevice::File> SoundDevice::load(const std::string& path, bool streamed) {
+    if (!streamed) {
+        const auto known = std::ranges::find(cache_, path, &File::path);
+        if (known != cache_.end()) {
+            cache_.splice(cache_.begin(), cache_, known);
+            return cache_.front();
+        }
+    }
+    auto file = std::make_shared<File>();
+    file->path = path;
+    file->streamed = streamed;
+    if (!streamed) cache_.push_front(file);
+    {
+        const std::lock_guard lock(guard_);
+        wanted_.push_back(file);
+    }
+    wake_.notify_one();
+    return file;
+}
+
+void SoundDevice::work() {
+    mixer_ = openMixer() ? Mixer::Open : Mixer::Missing;
+    if (mixer_ == Mixer::Missing) return;
+    std::unique_lock lock(guard_);
+    while (true) {
+        wake_.wait(lock, [this] { return closing_ || !wanted_.empty(); });
+        if (closing_) return;
+        const std::shared_ptr<File> file = wanted_.front();
+        wanted_.pop_front();
+        lock.unlock();
+        decode(*file);
+        lock.lock();
+        file->ready = true;
+    }
+}
+
+void SoundDevice::decode(File& file) {
+    auto bytes = read_(file.path);
+    if (!bytes) return logOnce(file.path + " is missing");
+    if (file.streamed) {
+        file.bytes = std::move(*bytes);
+        file.music = Mix_LoadMUS_RW(SDL_RWFromConstMem(file.bytes.data(), int(file.bytes.size())), 1);
+    } else {
+        file.chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes->data(), int(bytes->size())), 1);
+    }
+    if (!file.chunk && !file.music) logOnce(file.path + ": " + Mix_GetError());
+}
+
+void SoundDevice::begin(Voice& voice) {
+    {
+        const std::lock_guard lock(guard_);
+        if (!voice.file->ready) return;
+    }
+    // The mixer has one stream: the one before has to fall silent first.
+    if (voice.file->streamed &&
+        std::ranges::any_of(voices_, [&](const Voice& v) { return v.playing && v.file->streamed && v.id != voice.id; }))
+        return;
+    voice.playing = true;
+    if (voice.file->music) {
+        Mix_VolumeMusic(mixerVolume(voice.volume));
+        Mix_PlayMusic(voice.file->music, voice.loop ? -1 : 1);
+    } else if (voice.file->chunk) {
+        voice.channel = Mix_PlayChannel(-1, voice.file->chunk, voice.loop ? -1 : 0);
+        if (voice.channel >= 0) Mix_Volume(voice.channel, mixerVolume(voice.volume));
+    }
+}
+
+void SoundDevice::setVolume(unsigned id, float volume) {
+    const auto voice = std::ranges::find(voices_, id, &Voice::id);
+    if (voice == voices_.end() || voice->volume == volume || voice->ending) return;
+    voice->volume = volume;
+    if (!voice->playing) return;
+    if (voice->file->streamed)
+        Mix_VolumeMusic(mixerVolume(volume));
+    else if (voice->channel >= 0)
+        Mix_Volume(voice->channel, mixerVolume(volume));
+}
+
+void SoundDevice::stop(unsigned id) {
+    const auto voice = std::ranges::find(voices_, id, &Voice::id);
+    if (voice == voices_.end()) return;
+    if (!voice->playing) {
+        voices_.erase(voice);
+        return;
+    }
+    if (voice->channel >= 0) Mix_FadeOutChannel(voice->channel, FadeOut);
+    voice->ending = SilentFrames;
+}
+
+bool SoundDevice::isOver(const Voice& voice) const {
+    if (!voice.playing) return false;
+    if (voice.file->streamed) return voice.ending == 1 || !Mix_PlayingMusic();
+    return voice.channel < 0 || !Mix_Playing(voice.channel) || Mix_GetChunk(voice.channel) != voice.file->chunk;
+}
+
+void SoundDevice::step() {
+    if (mixer_ == Mixer::Missing) voices_.clear();
+    for (Voice& voice : voices_) {
+        if (!voice.playing) begin(voice);
+        if (voice.ending > 1 && voice.file->streamed)
+            Mix_VolumeMusic(mixerVolume(voice.volume * float(--voice.ending) / SilentFrames));
+    }
+    std::erase_if(voices_, [this](const Voice& voice) {
+        if (!isOver(voice)) return false;
+        if (voice.file->streamed && voice.ending) Mix_HaltMusic();
+        return true;
+    });
+    trimCache();
+}
+
+void SoundDevice::trimCache() {
+    std::size_t size = 0;
+    const std::lock_guard lock(guard_);
+    std::erase_if(cache_, [&](const std::shared_ptr<File>& file) {
+        size += file->ready && file->chunk ? file->chunk->alen : 0;
+        return size > CacheSize && file.use_count() == 1;
+    });
+}
+
+void SoundDevice::pause(bool paused) {
+    if (mixer_ != Mixer::Open) return;
+    if (paused) {
+        Mix_Pause(-1);
+        Mix_PauseMusic();
+    } else {
+        Mix_Resume(-1);
+        Mix_ResumeMusic();
+    }
+}
+
+} // namespace stage

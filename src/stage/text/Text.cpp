@@ -1,0 +1,95 @@
+#include "stage/text/Text.h"
+
+#include "stage/base/Reading.h"
+#include "stage/scene/Node.h"
+#include "stage/scene/Template.h"
+
+namespace stage {
+namespace {
+
+const ComponentType<Text> type{"Text"};
+
+constexpr Color DarkInk{0.3f, 0.2f, 0.13f, 1};
+
+Align readAlign(const Attributes& attributes) {
+    int column = 1, row = 1;
+    for (const std::string& word : wordsOf(attributes.text("align"))) {
+        if (word == "left")
+            column = 0;
+        else if (word == "right")
+            column = 2;
+        else if (word == "top")
+            row = 0;
+        else if (word == "bottom")
+            row = 2;
+        else if (word != "center")
+            attributes.complain("align is left, right, top, bottom or center, not " + word);
+    }
+    return Align(row * 3 + column);
+}
+
+} // namespace
+
+void Text::read(const Attributes& attributes) {
+    const std::string look = attributes.text("look", "plain");
+    const bool thick = look == "thick";
+    if (!thick && look != "plain" && look != "light") attributes.complain("there is no look \"" + look + "\"");
+    style.font = attributes.text("font");
+    style.size = attributes.number("size", style.size);
+    if (attributes.has("fit")) {
+        const Vec2 range = attributes.pair("fit");
+        style.fits = true;
+        style.smallest = range.x;
+        style.largest = style.size = range.y;
+    }
+    style.align = readAlign(attributes);
+    style.bold = attributes.yes("bold", thick);
+    style.alignByInk = attributes.yes("ink");
+    style.color = attributes.color("color", look == "plain" ? DarkInk : Color{});
+    style.outline = attributes.color("outline", style.outline);
+    style.edge = attributes.number("edge", thick || attributes.has("outline") ? 0.065f : 0);
+    style.shadow = thick ? 0.3f : 0;
+    setText(attributes.text("text"));
+    if (attributes.has("id") && label) label(*this, attributes);
+}
+
+void Text::copied(const Component& original) {
+    const auto& from = static_cast<const Text&>(original);
+    style = from.style;
+    block_.setText(from.text(), from.block_.isInLines());
+    plain_ = from.plain_;
+}
+
+void Text::setText(std::string text) {
+    if (text == expected_ && !text.empty())
+        setText(text, expectedPlain_);
+    else
+        setText(text, text);
+}
+
+void Text::setText(std::string shown, std::string plain) {
+    plain_ = std::move(plain);
+    block_.setText(std::move(shown));
+}
+
+void Text::willMean(std::string shown, std::string plain) {
+    expected_ = std::move(shown);
+    expectedPlain_ = std::move(plain);
+}
+
+void Text::setLines(std::string shown, std::string plain) {
+    plain_ = std::move(plain);
+    block_.setText(std::move(shown), true);
+}
+
+const TextBlock& Text::block() const {
+    block_.setBox(node().rect().size());
+    block_.setStyle(style);
+    return block_;
+}
+
+void Text::draw(Painter& painter, const Affine& place, Color tint) {
+    block().draw(painter, place * Affine::placed(node().rect().middle()), tint);
+}
+
+} // namespace stage

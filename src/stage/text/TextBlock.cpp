@@ -1,0 +1,554 @@
+#include "stage/text/TextBlock.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <cstring>
+#include <limits>
+#include <unordered_map>
+#include <utility>
+
+#include "stage/base/Reading.h"
+#include "stage/base/Utf8.h"
+
+namespace stage {
+namespace {
+
+// Every script gets the same lines, so that a screen keeps its shape in every language. The middle between the two is
+// the middle of a capital letter.
+constexpr float Ascent = 0.85f, Descent = 0.25f, LinePitch = 1.25f;
+constexpr float Readable = 14; // letters are made no smaller than this to fit
+constexpr float ShadowDrop = 0.05f, ShadowBlur = 0.025f;
+
+bool isBlank(char32_t c) { return c == ' ' || c == '\t' || c == 0x3000 || c == 0x200B; }
+
+// Chinese and Japanese are written without blanks: a line may end after almost every letter.
+bool isEastAsian(char32_t c) {
+    return (c >= 0x2E80 && c <= 0x9FFF && !(c >= 0x3130 && c <= 0x318F)) || (c >= 0xF900 && c <= 0xFAFF) ||
+           (c >= 0xFF00 && c <= 0xFFEF) || (c >= 0x20000 && c <= 0x3FFFF);
+}
+constexpr std::u32string_view NeverFirst =
+    U"、。，．・：；？！ー～）］｝〉》」』】〕ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮ々…%,.:;?!)]}”’";
+constexpr std::u32string_view NeverLast = U"（［｛〈《「『【〔([{“‘";
+
+bool mayBreak(char32_t before, char32_t after) {
+    if (isBlank(after)) return false;
+    if (isBlank(before)) return true;
+    return (isEastAsian(before) || isEastAsian(after)) && NeverFirst.find(after) == NeverFirst.npos &&
+           NeverLast.find(before) == NeverLast.npos;
+}
+
+// Marks that stand on, under or around another letter, and the invisible joiners.
+bool isMark(char32_t c) {
+    return (c >= 0x300 && c <= 0x36F) || (c >= 0x64B && c <= 0x65F) || (c >= 0x591 && c <= 0x5C7) || c == 0x200C ||
+           c == 0x200D || (c >= 0xFE00 && c <= 0xFE0F);
+}
+
+bool isPresentationForm(char32_t c) { return c >= 0xFB50 && c <= 0xFEFF; }
+
+// Changes the look as the tag says; gives back what ends it, nothing if it is no tag.
+template <class Look> std::string_view readTag(std::string_view tag, float textSize, Look& look) {
+    if (tag == "<b>") {
+        look.bold = true;
+        return "</b>";
+    }
+    if (tag == "<i>") {
+        look.slanted = true;
+        return "</i>";
+    }
+    constexpr float Largest = 400;
+    if (tag.starts_with("<size=")) {
+        const float size = numberFrom(tag.substr(6, tag.size() - 7)).value_or(0);
+        if (size <= 0 || size > Largest) return {};
+        look.size = size / textSize;
+        return "</size>";
+    }
+    if (!tag.starts_with("<color=")) return {};
+    const std::optional<Color> color = colorFrom(tag.substr(7, tag.size() - 8));
+    if (!color) return {};
+    look.color = *color;
+    look.colored = true;
+    return "</color>";
+}
+
+// In the order of seeing, a vowel mark comes before its Arabic letter; fonts want it behind.
+template <class Letters> void putMarksBehind(Letters& letters) {
+    for (std::size_t i = 0; i + 1 < letters.size(); ++i) {
+        std::size_t letter = i;
+        while (letter < letters.size() && letters[letter].code >= 0x64B && letters[letter].code <= 0x652) ++letter;
+        if (letter == i || letter == letters.size() || !isPresentationForm(letters[letter].code)) continue;
+        for (std::size_t k = letter; k > i; --k) std::swap(letters[k].code, letters[k - 1].code);
+        i = letter;
+    }
+}
+
+// The average of the pixels around each, twice: first along the rows, then along the columns of all rows at once.
+void blur(Mask& mask, int radius) {
+    if (radius < 1) return;
+    const int width = mask.width, height = mask.height, share = 65536 / (2 * radius + 1);
+    std::vector<std::uint8_t> from;
+    std::vector<int> sums;
+    for (int pass = 0; pass < 2; ++pass) {
+        from = mask.covered;
+        for (int y = 0; y < height; ++y) {
+            const std::uint8_t* row = &from[std::size_t(y * width)];
+            std::uint8_t* to = &mask.covered[std::size_t(y * width)];
+            int sum = 0;
+            for (int x = -radius; x < width; ++x) {
+                if (x + radius < width) sum += row[x + radius];
+                if (x > radius) sum -= row[x - radius - 1];
+                if (x >= 0) to[x] = std::uint8_t(sum * share >> 16);
+            }
+        }
+        from = mask.covered;
+        sums.assign(std::size_t(width), 0);
+        for (int y = -radius; y < height; ++y) {
+            const std::uint8_t* more = y + radius < height ? &from[std::size_t((y + radius) * width)] : nullptr;
+            const std::uint8_t* less = y > radius ? &from[std::size_t((y - radius - 1) * width)] : nullptr;
+            for (int x = 0; x < width; ++x) {
+                int& sum = sums[std::size_t(x)];
+                if (more) sum += more[x];
+                if (less) sum -= less[x];
+                if (y >= 0) mask.covered[std::size_t(y * width + x)] = std::uint8_t(sum * share >> 16);
+            }
+        }
+    }
+}
+
+// A picture that is painted layer by layer. What stays transparent has the colour of the lowest layer, so that no dark
+// edge appears when the picture is scaled.
+class Layers {
+public:
+    Layers(int width, int height, Color lowest) : rgba_(std::size_t(width * height), Pixel(lowest, 0)) {}
+
+    void add(const Mask& mask, Color color, int down = 0) {
+        const Pixel paint(color, 255);
+        const int opacity = int(std::lround(color.a * 256));
+        const std::uint8_t* covered = mask.covered.data();
+        Pixel* pixel = &rgba_[std::size_t(down * mask.width)];
+        for (int left = (mask.height - down) * mask.width; left > 0; --left, ++covered, ++pixel) {
+            const int over = *covered * opacity >> 8;
+            if (over == 0) continue;
+            if (over == 255 || pixel->a == 0) {
+                *pixel = paint;
+                pixel->a = std::uint8_t(over);
+                continue;
+            }
+            const int all = over + pixel->a * (255 - over) / 255, share = (over << 8) / all;
+            pixel->r = std::uint8_t(pixel->r + ((paint.r - pixel->r) * share >> 8));
+            pixel->g = std::uint8_t(pixel->g + ((paint.g - pixel->g) * share >> 8));
+            pixel->b = std::uint8_t(pixel->b + ((paint.b - pixel->b) * share >> 8));
+            pixel->a = std::uint8_t(all);
+        }
+    }
+    std::span<const std::uint8_t> bytes() const {
+        return {reinterpret_cast<const std::uint8_t*>(rgba_.data()), rgba_.size() * sizeof(Pixel)};
+    }
+
+private:
+    struct Pixel {
+        std::uint8_t r, g, b, a;
+        Pixel(Color c, int opacity) : r(part(c.r)), g(part(c.g)), b(part(c.b)), a(std::uint8_t(opacity)) {}
+        static std::uint8_t part(float value) { return std::uint8_t(std::lround(value * 255)); }
+    };
+    std::vector<Pixel> rgba_;
+};
+
+// Texts that look the same share one texture, as long as one of them shows it.
+std::unordered_map<std::string, std::weak_ptr<Texture>>& sharedTextures() {
+    static std::unordered_map<std::string, std::weak_ptr<Texture>> all;
+    return all;
+}
+
+template <class T> void addBytes(std::string& key, const T& value) {
+    key.append(reinterpret_cast<const char*>(&value), sizeof value);
+}
+template <class Pieces> void addPieces(std::string& key, const Pieces& pieces) {
+    for (const auto& [piece, x] : pieces) {
+        addBytes(key, piece->font);
+        addBytes(key, x);
+        addBytes(key, piece->look.size);
+        key += char('a' + piece->look.slanted + 2 * piece->look.colored);
+        if (piece->look.colored) addBytes(key, piece->look.color);
+        for (const char32_t letter : piece->letters) addBytes(key, letter);
+    }
+}
+
+} // namespace
+
+void TextBlock::setText(std::string text, bool inLines) {
+    if (text == text_ && inLines == inLines_) return;
+    text_ = std::move(text);
+    inLines_ = inLines;
+    wordsKnown_ = linesKnown_ = false;
+}
+
+void TextBlock::setStyle(const TextStyle& style) {
+    if (style == style_) return;
+    const bool wasTinted = isTinted();
+    TextStyle before = std::exchange(style_, style);
+    const Color color = before.color;
+    before.color = style.color;
+    if (before != style) {
+        wordsKnown_ =
+            wordsKnown_ && before.font == style.font && before.bold == style.bold && before.size == style.size;
+        linesKnown_ = false;
+    } else if (!wasTinted && color.faded(0) != style.color.faded(0)) {
+        for (PaintedLine& line : painted_) line.texture = nullptr;
+    }
+}
+
+void TextBlock::setBox(Vec2 size) {
+    if (size == box_) return;
+    box_ = size;
+    linesKnown_ = false;
+}
+
+const std::vector<TextBlock::Line>& TextBlock::lines() const {
+    layOut();
+    return lines_;
+}
+
+float TextBlock::shownSize() const {
+    layOut();
+    return size_;
+}
+
+Vec2 TextBlock::needed() const {
+    layOut();
+    float width = 0;
+    for (const Line& line : lines_) width = std::max(width, line.width);
+    return {width, height_};
+}
+
+// ---- from the text to words
+
+void TextBlock::readLetters() const {
+    letters_.clear();
+    looks_.assign(1, {1, style_.bold, false, false, {}});
+    std::vector<std::uint16_t> open{0};
+    std::vector<std::string_view> ends;
+    const std::string_view text = text_;
+    std::size_t tags = text.npos; // where the tags begin that open right before the next letter: they go with it
+    for (std::size_t at = 0; at < text.size();) {
+        const std::string_view rest = text.substr(at);
+        if (rest[0] == '<') {
+            if (!ends.empty() && rest.starts_with(ends.back())) {
+                at += ends.back().size();
+                ends.pop_back();
+                open.pop_back();
+                tags = text.npos;
+                continue;
+            }
+            const std::string_view tag = rest.substr(0, rest.find('>') + 1);
+            Look look = looks_[open.back()];
+            const std::string_view end = readTag(tag, style_.size, look);
+            // A tag that is never closed is shown as it stands.
+            if (!end.empty() && rest.find(end) != rest.npos) {
+                tags = std::min(tags, at);
+                at += tag.size();
+                open.push_back(std::uint16_t(looks_.size()));
+                looks_.push_back(look);
+                ends.push_back(end);
+                continue;
+            }
+        }
+        const std::size_t start = std::min(std::exchange(tags, text.npos), at);
+        const char32_t code = nextLetter(text, at);
+        if (code != '\r') letters_.push_back({code, std::uint32_t(start), open.back()});
+    }
+    putMarksBehind(letters_);
+}
+
+TextBlock::Word TextBlock::makeWord(std::size_t first, std::size_t end, std::size_t next) const {
+    Word word{first, end, next, {}};
+    const Font* font = nullptr;
+    float largest = 0;
+    for (std::size_t i = first; i < end; ++i) {
+        const Letter& letter = letters_[i];
+        const Look& look = looks_[letter.look];
+        if (!font || !(isMark(letter.code) && font->has(letter.code)))
+            font = Fonts::family(style_.font, look.bold).fontFor(letter.code);
+        if (!font) continue;
+        if (word.pieces.empty() || word.pieces.back().font != font || word.pieces.back().look != look)
+            word.pieces.push_back({font, look, {}, {}});
+        word.pieces.back().letters += letter.code;
+        largest = std::max(largest, look.size);
+    }
+    for (Piece& piece : word.pieces) {
+        piece.run = piece.font->shape(piece.letters);
+        word.width += piece.run.width * piece.look.size;
+    }
+    for (std::size_t i = end; i < next; ++i) {
+        const char32_t code = letters_[i].code;
+        if (code == '\n' || code == 0x200B) continue;
+        const Look& look = looks_[letters_[i].look];
+        const Font* blank = Fonts::family(style_.font, look.bold).fontFor(' ');
+        if (blank) word.blank += blank->shape(U" ").width * look.size * (code == '\t' ? 4 : code == 0x3000 ? 3.f : 1.f);
+    }
+    if (largest > 0) word.size = largest;
+    word.endsLine = next > end && letters_[next - 1].code == '\n';
+    return word;
+}
+
+void TextBlock::makeWords() const {
+    readLetters();
+    words_.clear();
+    for (std::size_t first = 0; first < letters_.size();) {
+        // French has a blank before some signs that never begin a line.
+        const auto isHeld = [&](std::size_t blank) {
+            return blank > first && blank + 1 < letters_.size() && letters_[blank].code == ' ' &&
+                   std::u32string_view(U"?!:;»").find(letters_[blank + 1].code) != std::u32string_view::npos;
+        };
+        std::size_t end = first;
+        while (end < letters_.size() && letters_[end].code != '\n' && (!isBlank(letters_[end].code) || isHeld(end)) &&
+               (end == first || isHeld(end - 1) || !mayBreak(letters_[end - 1].code, letters_[end].code)))
+            ++end;
+        std::size_t next = end;
+        while (next < letters_.size() && isBlank(letters_[next].code)) ++next;
+        if (next < letters_.size() && letters_[next].code == '\n') ++next;
+        words_.push_back(makeWord(first, end, next));
+        first = next;
+    }
+}
+
+// ---- from words to lines
+
+void TextBlock::cutWord(const Word& word, float width) const {
+    for (std::size_t first = word.first; first < word.end;) {
+        // As many letters as there is room for, but at least one, with its marks.
+        const auto wholeLetters = [&](std::size_t to) {
+            while (to < word.end && isMark(letters_[to].code)) ++to;
+            return to;
+        };
+        std::size_t end = wholeLetters(first + 1);
+        Word part = makeWord(first, end, end);
+        while (end < word.end) {
+            const std::size_t more = wholeLetters(end + 1);
+            Word longer = makeWord(first, more, more);
+            if (longer.width > width) break;
+            part = std::move(longer);
+            end = more;
+        }
+        if (end == word.end) part = makeWord(first, end, word.next);
+        cut_.push_back(std::move(part));
+        first = end;
+    }
+}
+
+bool TextBlock::breakLines(float size, bool mustFit) const {
+    const float room = box_.x / size - 2 * style_.edge + 0.001f;
+    const float width = inLines_ ? std::numeric_limits<float>::max() : room;
+    cut_.clear();
+    broken_.assign(1, {});
+    float used = 0;
+    auto put = [&](const Word& word) {
+        if (!broken_.back().empty() && used + word.width > width) {
+            broken_.emplace_back();
+            used = 0;
+        }
+        broken_.back().push_back(&word);
+        if (mustFit && used + word.width > room) return false;
+        used += word.width + word.blank;
+        if (word.endsLine) {
+            broken_.emplace_back();
+            used = 0;
+        }
+        return true;
+    };
+    for (const Word& word : words_) {
+        if (mustFit || word.width <= width) {
+            if (!put(word)) return false;
+            continue;
+        }
+        const std::size_t before = cut_.size();
+        cutWord(word, width);
+        for (auto part = std::next(cut_.begin(), long(before)); part != cut_.end(); ++part) put(*part);
+    }
+    return true;
+}
+
+void TextBlock::place() const {
+    lines_.clear();
+    painted_.clear();
+    float down = 0;
+    for (const std::vector<const Word*>& words : broken_) {
+        Line line{words.empty() ? text_.size() : letters_[words.front()->first].at, 0, 0, 0};
+        if (lines_.empty()) line.first = 0;
+        PaintedLine painted;
+        float x = 0, tallest = words.empty() ? 1.f : 0.f;
+        for (const Word* word : words) {
+            for (const Piece& piece : word->pieces) {
+                painted.pieces.emplace_back(&piece, x);
+                const float top = piece.run.top * piece.look.size, bottom = piece.run.bottom * piece.look.size;
+                const bool first = painted.pieces.size() == 1; // a lone minus does not reach down to the line
+                painted.top = first ? top : std::max(painted.top, top);
+                painted.bottom = first ? bottom : std::min(painted.bottom, bottom);
+                x += piece.run.width * piece.look.size;
+            }
+            line.width = x * size_;
+            x += word->blank;
+            tallest = std::max(tallest, word->size);
+        }
+        down += lines_.empty() ? Ascent * tallest : LinePitch * style_.lineSpacing * tallest;
+        line.base = -down * size_;
+        lines_.push_back(line);
+        painted_.push_back(std::move(painted));
+    }
+    // Blanks at the very end of a text begin no line of their own, a line break does.
+    float top = 0, bottom = -(down + Descent) * size_;
+    if (style_.alignByInk && !painted_.empty()) {
+        top = lines_.front().base + painted_.front().top * size_;
+        bottom = lines_.back().base + painted_.back().bottom * size_;
+    }
+    height_ = top - bottom;
+    const int column = int(style_.align) % 3, row = int(style_.align) / 3;
+    const float up = row == 0 ? box_.y / 2 - top : row == 1 ? -(top + bottom) / 2 : -box_.y / 2 - bottom;
+    for (Line& line : lines_) {
+        line.base += up;
+        line.left = column == 0 ? -box_.x / 2 : column == 1 ? -line.width / 2 : box_.x / 2 - line.width;
+    }
+}
+
+void TextBlock::layOut() const {
+    if (edition_ != Fonts::edition()) wordsKnown_ = linesKnown_ = false;
+    if (linesKnown_ && wordsKnown_) return;
+    if (!wordsKnown_) makeWords();
+    edition_ = Fonts::edition();
+    wordsKnown_ = linesKnown_ = true;
+
+    size_ = style_.size + style_.larger;
+    if (style_.fits) {
+        // Halves the range of whole sizes until the largest that fits is found.
+        int fitting = int(std::ceil(style_.smallest)),
+            tooLarge = std::max(int(style_.largest + style_.larger), fitting) + 1;
+        while (tooLarge - fitting > 1) {
+            const int middle = (fitting + tooLarge) / 2;
+            size_ = float(middle);
+            const bool inside = breakLines(size_, true) && (place(), height_ <= box_.y + 0.5f);
+            (inside ? fitting : tooLarge) = middle;
+        }
+        size_ = float(fitting);
+    } else if (!inLines_) {
+        // A word that is longer than a line makes the text smaller, and is cut only when it could not be read any more.
+        float longest = 0;
+        for (const Word& word : words_) longest = std::max(longest, word.width + 2 * style_.edge);
+        if (longest * size_ > box_.x) size_ = std::max(box_.x / longest, std::min(size_, Readable));
+    }
+    if (size_ <= 0) size_ = 1;
+    breakLines(size_, false);
+    place();
+}
+
+// ---- from lines to pictures
+
+// Without edges and colours of its own the text is made white, and the painter gives it its colour.
+bool TextBlock::isTinted() const {
+    if (style_.edge > 0 || style_.shadow > 0) return false;
+    return std::none_of(looks_.begin(), looks_.end(), [](const Look& look) { return look.colored; });
+}
+
+void TextBlock::paint(Painter& painter, PaintedLine& line, float width) const {
+    const float em = size_ * density_, border = style_.edge * em;
+    const bool shadow = style_.shadow > 0;
+    const int drop = shadow ? int(std::lround(ShadowDrop * em)) : 0,
+              soft = shadow ? int(std::ceil(ShadowBlur * em)) : 0;
+    const int right = int(std::ceil(border + 0.12f * em)) + 2 * soft + 1;
+    const int down = int(std::ceil(border)) + drop + 2 * soft + 1;
+    const int above = int(std::ceil(line.top * em)) + down, below = int(std::ceil(-line.bottom * em)) + down;
+    const int w = int(std::ceil(width * density_)) + 2 * right, h = above + below;
+    const Vec2 start{float(right), float(above)};
+    line.corner = {-start.x, -start.y};
+
+    const Color own = isTinted() ? Color{} : Color{style_.color.r, style_.color.g, style_.color.b, 1};
+    std::string key;
+    addBytes(key, &painter);
+    addBytes(key, edition_);
+    for (const float part : {em, border, style_.shadow}) addBytes(key, part);
+    addBytes(key, own);
+    addBytes(key, border > 0 ? style_.outline : Color{});
+    addPieces(key, line.pieces);
+    auto& textures = sharedTextures();
+    std::weak_ptr<Texture>& shared = textures[key];
+    if ((line.texture = shared.lock())) return;
+
+    auto paintPiece = [&](const Piece& piece, float x, float edgeWidth, Mask& mask) {
+        piece.font->paint(piece.run, {start.x + x * em, start.y}, em * piece.look.size, piece.look.slanted, edgeWidth,
+                          mask);
+    };
+    Layers layers(w, h, shadow ? Color{0, 0, 0} : border > 0 ? style_.outline : own);
+    Mask edges(w, h);
+    if (border > 0 || shadow)
+        for (const auto& [piece, x] : line.pieces) {
+            if (border > 0) paintPiece(*piece, x, border, edges);
+            paintPiece(*piece, x, 0, edges);
+        }
+    if (shadow) {
+        Mask blurred = edges;
+        blur(blurred, soft);
+        layers.add(blurred, {0, 0, 0, style_.shadow}, drop);
+    }
+    if (border > 0) layers.add(edges, style_.outline);
+    for (std::size_t i = 0; i < line.pieces.size();) {
+        const Look& look = line.pieces[i].first->look;
+        Mask letters(w, h);
+        for (; i < line.pieces.size() && line.pieces[i].first->look.colored == look.colored &&
+               line.pieces[i].first->look.color == look.color;
+             ++i)
+            paintPiece(*line.pieces[i].first, line.pieces[i].second, 0, letters);
+        layers.add(letters, look.colored ? look.color : own);
+    }
+    shared = line.texture = painter.pixels(w, h, layers.bytes());
+    if (textures.size() > 500) std::erase_if(textures, [](const auto& entry) { return entry.second.expired(); });
+}
+
+// The textures fit the size on the screen exactly, once it rests. While it changes they are only scaled, unless they
+// become too coarse.
+void TextBlock::chooseDensity(const Painter& painter, const Affine& toPixels) const {
+    const float now = std::sqrt(std::fabs(toPixels.determinant()));
+    const float screen = std::sqrt(std::fabs(painter.toPixels().determinant()));
+    steady_ = std::fabs(now - lastDensity_) <= now * 0.0005f ? steady_ + 1 : 0;
+    lastDensity_ = now;
+    float wanted = density_;
+    if (painter_ != &painter || screen != screen_)
+        wanted = now > screen * 0.3f ? now : screen;
+    else if (now > density_ * 1.4f || (steady_ > 2 && std::fabs(now / density_ - 1) > 0.002f))
+        wanted = now;
+    // Graphics memory takes no larger pictures.
+    for (const Line& line : lines_) wanted = std::min(wanted, 3800.f / std::max(line.width, 1.f));
+    if (wanted == density_ && screen == screen_ && painter_ == &painter) return;
+    density_ = wanted;
+    screen_ = screen;
+    painter_ = &painter;
+    for (PaintedLine& line : painted_) line.texture = nullptr;
+}
+
+void TextBlock::draw(Painter& painter, const Affine& place, Color tint) const {
+    tint.a *= style_.color.a;
+    if (text_.empty() || tint.a <= 0) return;
+    layOut();
+    const Affine screen = painter.toPixels(), toPixels = screen * place;
+    if (std::fabs(toPixels.determinant()) < 1e-6f) return;
+    chooseDensity(painter, toPixels);
+    if (isTinted()) tint = tint * style_.color.faded(1 / std::max(style_.color.a, 1e-6f));
+    const bool rests = place == lastPlace_ && toPixels.b == 0 && toPixels.c == 0;
+    lastPlace_ = place;
+    for (std::size_t i = 0; i < lines_.size(); ++i) {
+        PaintedLine& line = painted_[i];
+        if (line.pieces.empty()) continue;
+        if (!line.texture) paint(painter, line, lines_[i].width);
+        if (!line.texture) continue;
+        const Vec2 pixels = line.texture->size(), size = pixels / density_;
+        const Rect target{lines_[i].left + line.corner.x / density_, lines_[i].base - line.corner.y / density_ - size.y,
+                          size.x, size.y};
+        Affine exact = place;
+        if (rests) {
+            const Vec2 corner = toPixels({target.x, target.y + target.h});
+            exact.x += (std::round(corner.x) - corner.x) / screen.a;
+            exact.y += (std::round(corner.y) - corner.y) / screen.d;
+        }
+        painter.quad(line.texture, {0, 0, pixels.x, pixels.y}, target, exact, tint);
+    }
+}
+
+} // namespace stage

@@ -1,0 +1,51 @@
+// Puts children in order. Switched off, a layout leaves them where they are.
+#pragma once
+
+#include "stage/scene/Event.h"
+
+namespace stage {
+
+// Shown children in rows from the upper left, each with its own size, or all in cells of one size. Template attributes:
+// columns (0: one row, 1: one column), gap ("10 20"), cell, align (left, middle, right: of the rows).
+class Arrangement : public Component {
+public:
+    int columns = 0;
+    Vec2 gap, cell;
+    float align = 0.5f;
+
+    void read(const Attributes& attributes) override;
+    void copied(const Component& original) override;
+    void arrange() override;
+};
+
+// Moves its child "Content" under a finger. Vertical position 1 is the top, horizontal 0 the left end. An inner view
+// that cannot move the way of the finger hands the drag to the next one outside.
+class ScrollView : public Component {
+public:
+    ScrollView() { catchesTouches = true; }
+    // For every change, whoever made it; a listener may set the position again.
+    Event<Vec2> changed;
+    bool horizontal = false, vertical = true;
+
+    Vec2 position() const;
+    void setPosition(Vec2 position);
+
+    void read(const Attributes& attributes) override;
+    void created() override;
+    void frame() override;
+    void onDown(const Pointer&) override { speed_ = {}; }
+    void onBeginDrag(const Pointer& pointer) override;
+    void onDrag(const Pointer& pointer) override;
+    void onEndDrag(const Pointer& pointer) override;
+
+private:
+    Vec2 room() const; // how far the content can move
+    void moveContent(Vec2 offset);
+    Child<Node> content_{this, "Content"};
+    Ref<ScrollView> outer_;
+    Vec2 offset_, speed_; // of the content from its upper left place
+    Vec2 moved_;          // by the finger since the last frame
+    bool held_ = false;
+};
+
+} // namespace stage

@@ -1,0 +1,307 @@
+#include "stage/widgets/Machine.h"
+
+#include <algorithm>
+#include <charconv>
+#include <unordered_map>
+
+#include "stage/base/Log.h"
+#include "stage/base/Reading.h"
+#include "stage/device/Resources.h"
+#include "stage/scene/Template.h"
+
+namespace stage {
+namespace {
+const ComponentType<Machine> type{"Machine"};
+
+// How long a value that the new state does not mention needs to go back to rest.
+constexpr float BackToRest = 0.12f;
+
+enum class Value { Move, Scale, Turn, Fade };
+} // namespace
+
+struct MachinePlan {
+    struct Step {
+        Value value;
+        std::string child;
+        Vec2 to, from;
+        bool hasFrom;
+        float at, in;
+        Ease ease;
+    };
+    struct Moment { // a notice, or a child that is switched
+        enum class What { Notice, Show, Hide } what;
+        std::string name;
+        float at;
+    };
+    struct State {
+        std::string name, next;
+        std::vector<Step> steps;
+        std::vector<Moment> moments;
+        float seconds = 0;
+        bool loop = false;
+    };
+    struct Way {
+        std::string from, to, trigger, parameter;
+        int value;
+    };
+    std::vector<State> states;
+    std::vector<Way> ways;
+    int start = 0;
+
+    int find(std::string_view name) const {
+        const auto it = std::find_if(states.begin(), states.end(), [&](const State& s) { return s.name == name; });
+        return it == states.end() ? -1 : int(it - states.begin());
+    }
+};
+
+struct Machine::Part {
+    std::string child;
+    Ref<Node> node;
+    Node::Pose begin;              // when the state began
+    std::array<bool, 4> returns{}; // values that go back to rest in this state
+};
+
+namespace {
+
+std::string fileOf(const std::string& machine) { return "Objects/Machines/" + machine + ".xml"; }
+
+Vec2 get(const Node::Pose& pose, Value value) {
+    switch (value) {
+    case Value::Move:
+        return pose.move;
+    case Value::Scale:
+        return pose.scale;
+    case Value::Turn:
+        return {pose.turn, 0};
+    case Value::Fade:
+        return {pose.opacity, 0};
+    }
+    return {};
+}
+void put(Node::Pose& pose, Value value, Vec2 to) {
+    switch (value) {
+    case Value::Move:
+        pose.move = to;
+        break;
+    case Value::Scale:
+        pose.scale = to;
+        break;
+    case Value::Turn:
+        pose.turn = to.x;
+        break;
+    case Value::Fade:
+        pose.opacity = to.x;
+        break;
+    }
+}
+
+MachinePlan::State readState(const pugi::xml_node& element, const std::string& file) {
+    static const std::map<std::string_view, Value> values{
+        {"move", Value::Move}, {"scale", Value::Scale}, {"turn", Value::Turn}, {"fade", Value::Fade}};
+    const Attributes a(element, file);
+    MachinePlan::State state{a.text("name"), a.text("next"), {}, {}, 0, a.yes("loop")};
+    for (const pugi::xml_node inner : element.children()) {
+        if (inner.type() != pugi::node_element) continue;
+        const Attributes b(inner, file);
+        const std::string_view what = inner.name();
+        const float at = b.number("at");
+        if (const auto value = values.find(what); value != values.end())
+            state.steps.push_back({value->second, b.text("child"), b.pair("to"), b.pair("from"), b.has("from"), at,
+                                   b.number("in"), easeNamed(b.text("ease"))});
+        else if (what == "notice")
+            state.moments.push_back({MachinePlan::Moment::What::Notice, b.text("name"), at});
+        else if (what == "show" || what == "hide")
+            state.moments.push_back({what == "show" ? MachinePlan::Moment::What::Show : MachinePlan::Moment::What::Hide,
+                                     b.text("child"), at});
+        else
+            b.complain("a machine's state has no such step");
+        state.seconds = std::max(state.seconds, at + b.number("in"));
+    }
+    state.seconds = a.number("seconds", state.seconds);
+    return state;
+}
+
+std::shared_ptr<const MachinePlan> load(const std::string& name) {
+    static std::unordered_map<std::string, std::shared_ptr<const MachinePlan>> all;
+    if (const auto known = all.find(name); known != all.end()) return known->second;
+    auto& made = all[name];
+    const std::string file = fileOf(name);
+    const auto document = xmlFrom(Resources::read(file), file);
+    if (!document) return made;
+    auto plan = std::make_shared<MachinePlan>();
+    const pugi::xml_node root = document->document_element();
+    for (const pugi::xml_node element : root.children("state")) plan->states.push_back(readState(element, file));
+    for (const pugi::xml_node element : root.children("go")) {
+        const Attributes a(element, file);
+        MachinePlan::Way way{a.text("from"), a.text("to"), a.text("on"), a.text("when"), 1};
+        if (const auto sign = way.parameter.find('='); sign != std::string::npos) {
+            std::from_chars(&way.parameter[sign] + 1, way.parameter.data() + way.parameter.size(), way.value);
+            way.parameter.resize(sign);
+        }
+        if (plan->find(way.to) < 0) a.complain("leads to a state that does not exist");
+        if (!way.from.empty() && plan->find(way.from) < 0) a.complain("comes from a state that does not exist");
+        plan->ways.push_back(std::move(way));
+    }
+    for (const auto& state : plan->states)
+        if (!state.next.empty() && plan->find(state.next) < 0)
+            log(file + ": no state \"" + state.next + "\" follows \"" + state.name + "\"");
+    const pugi::xml_attribute start = root.attribute("start");
+    plan->start = std::max(0, plan->find(start.value()));
+    if (plan->states.empty())
+        log(file + ": has no states");
+    else if (start && plan->find(start.value()) < 0)
+        log(file + ": starts with a state that does not exist");
+    if (!plan->states.empty()) made = plan;
+    return made;
+}
+
+} // namespace
+
+void Machine::read(const Attributes& attributes) {
+    name_ = attributes.text("machine");
+    plan_ = load(name_);
+}
+void Machine::copied(const Component& original) {
+    const auto& from = static_cast<const Machine&>(original);
+    plan_ = from.plan_;
+    parameters_ = from.parameters_;
+}
+
+std::vector<std::string> Machine::missingChildren() const {
+    std::vector<std::string> missing;
+    if (!plan_) return missing;
+    const auto check = [&](const std::string& child) {
+        if (!node().find(child) && std::find(missing.begin(), missing.end(), child) == missing.end())
+            missing.push_back(child);
+    };
+    for (const auto& state : plan_->states) {
+        for (const auto& step : state.steps) check(step.child);
+        for (const auto& moment : state.moments)
+            if (moment.what != MachinePlan::Moment::What::Notice) check(moment.name);
+    }
+    return missing;
+}
+
+void Machine::activated() {
+    if (!plan_) return;
+    parts_.clear();
+    // Everything that any state moves goes to rest first.
+    for (const auto& state : plan_->states)
+        for (const auto& step : state.steps)
+            if (const Part& moved = part(step.child); moved.node) moved.node->setPose({});
+    enter(plan_->start);
+    follow(); // what was set while it was hidden
+}
+void Machine::deactivated() {
+    state_ = -1;
+    parameters_.clear();
+}
+
+Machine::Part& Machine::part(const std::string& child) {
+    const auto known = std::find_if(parts_.begin(), parts_.end(), [&](const Part& p) { return p.child == child; });
+    if (known != parts_.end()) return *known;
+    Node* found = node().find(child);
+    if (!found) logOnce(fileOf(name_) + ": \"" + node().path() + "\" has no child \"" + child + "\"");
+    return parts_.emplace_back(Part{child, found, {}, {}});
+}
+
+const std::string& Machine::state() const {
+    static const std::string none;
+    return state_ < 0 ? none : plan_->states[std::size_t(state_)].name;
+}
+
+void Machine::play(std::string_view name) {
+    if (!isActive() || !plan_) return;
+    if (const int found = plan_->find(name); found >= 0)
+        enter(found);
+    else
+        logOnce(fileOf(name_) + ": there is no state \"" + std::string(name) + "\"");
+}
+
+void Machine::trigger(std::string_view name) {
+    if (!isActive() || !plan_) return;
+    for (const auto& way : plan_->ways)
+        if (way.trigger == name && (way.from.empty() || way.from == state())) return enter(plan_->find(way.to));
+    if (const int found = plan_->find(name); found >= 0) enter(found);
+}
+
+void Machine::set(std::string_view parameter, int value) {
+    parameters_[std::string(parameter)] = value;
+    if (state_ >= 0) follow();
+}
+
+// Takes the first way whose condition holds.
+void Machine::follow() {
+    for (const auto& way : plan_->ways) {
+        const auto parameter = parameters_.find(way.parameter);
+        if (!way.trigger.empty() || (!way.from.empty() && way.from != state()) || way.to == state()) continue;
+        if (parameter != parameters_.end() && parameter->second == way.value) return enter(plan_->find(way.to));
+    }
+}
+
+void Machine::enter(int next) {
+    if (next < 0) return;
+    state_ = next;
+    passed_ = 0;
+    told_ = -1;
+    done_ = false;
+    const auto& state = plan_->states[std::size_t(next)];
+    for (Part& p : parts_) {
+        if (!p.node) continue;
+        p.begin = p.node->pose();
+        p.returns.fill(true);
+        for (const auto& step : state.steps)
+            if (step.child == p.child) p.returns[std::size_t(step.value)] = false;
+    }
+    pose();
+}
+
+void Machine::pose() {
+    const auto& state = plan_->states[std::size_t(state_)];
+    for (Part& p : parts_) {
+        if (!p.node) continue;
+        Node::Pose pose = p.begin;
+        for (const Value value : {Value::Move, Value::Scale, Value::Turn, Value::Fade})
+            if (p.returns[std::size_t(value)])
+                put(pose, value,
+                    mix(get(p.begin, value), get({}, value),
+                        eased(Ease::OutQuad, std::min(1.f, passed_ / BackToRest))));
+        // Each step begins where the one before it ended.
+        for (const auto& step : state.steps) {
+            if (step.child != p.child || passed_ < step.at) continue;
+            const float t = step.in > 0 ? std::min(1.f, (passed_ - step.at) / step.in) : 1;
+            put(pose, step.value, mix(step.hasFrom ? step.from : get(pose, step.value), step.to, eased(step.ease, t)));
+        }
+        p.node->setPose(pose);
+    }
+}
+
+void Machine::animate(float seconds) {
+    if (frozen || state_ < 0 || done_) return;
+    passed_ += seconds;
+    const int now = state_;
+    const auto& state = plan_->states[std::size_t(now)];
+    pose();
+    for (const auto& moment : state.moments) {
+        if (moment.at <= told_ || moment.at > passed_) continue;
+        if (moment.what == MachinePlan::Moment::What::Notice) {
+            notice.raise(moment.name);
+            if (state_ != now || passed_ < moment.at) return; // a listener changed the state
+        } else if (Node* child = node().find(moment.name)) {
+            child->setActive(moment.what == MachinePlan::Moment::What::Show);
+        }
+    }
+    told_ = passed_;
+    if (passed_ < std::max(state.seconds, BackToRest)) return;
+    if (state.loop) return enter(now);
+    done_ = true;
+    const std::string name = state.name, next = state.next;
+    ended.raise(name);
+    if (state_ == now && done_ && !next.empty()) enter(plan_->find(next));
+}
+
+void trigger(const Node& node, std::string_view name) {
+    if (Machine* machine = node.get<Machine>()) machine->trigger(name);
+}
+
+} // namespace stage

@@ -1,0 +1,160 @@
+#include "startup/LoadingScreen.h"
+
+#include <vector>
+
+#include "base/App.h"
+#include "base/ExtentionMenthods.h"
+#include "content/locale/Locale.h"
+#include "content/packs/GameAssetManager.h"
+#include "core/display/ResolutionDetector.h"
+#include "stage/device/Device.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/widgets/Machine.h"
+
+namespace abacoro::startup {
+
+// The logo's letters have hopped once: without an introduction nobody waits longer for the packs.
+class EnableLogo : public Component {
+protected:
+    void created() override {
+        board_->notice.subscribe(*this, [this](const std::string& name) {
+            if (name == "AnimationFinish") node().getInParents<LoadingScreen>()->LoadNextScene();
+        });
+    }
+
+private:
+    Child<Machine> board_{this, "board-main"};
+};
+
+// Shows the scene between bars on screens that are nearly square or very wide.
+class LoadingCanvasAdjust : public Component {
+protected:
+    void created() override {
+        world().screenChanged.subscribe(*this, &LoadingCanvasAdjust::UpdateLetterboxing);
+        UpdateLetterboxing();
+    }
+
+private:
+    void UpdateLetterboxing() {
+        const Vec2 screen = world().screen();
+        const float band = ResolutionDetector::bandFor(screen.x / screen.y, false);
+        world().setBand(band);
+        bars_->setActive(band > 0);
+    }
+    Child<Node> bars_{this, "LetterBox"};
+};
+
+namespace {
+const ComponentType<LoadingScreen> type{"LoadingScreen"};
+const ComponentType<EnableLogo> logoType{"EnableLogo"};
+const ComponentType<LoadingCanvasAdjust> canvasType{"LoadingCanvasAdjust"};
+const Registered<ScenePart> part{{ScenePlace::Canvas, Scene::StartUp, [](Node& scene) {
+                                      preload("Templates/Scenes/StartUp");
+                                      spawn("Templates/Scenes/StartUp", scene);
+                                  }}};
+
+const char* const IntroductionKey = "IsShowCharIntroOnLaunch";
+const char* const OldDeviceKey = "isPatchForOurStoryVideo";
+constexpr int OldDevice = 23; // up to this one the introduction is switched back on, once
+
+constexpr float CarSeconds = 2, SplashSeconds = 0.2f;
+constexpr float BarWait = 1.3f, BarSeconds = 6.7f, StepSeconds = 0.007f;
+} // namespace
+
+// ---- the launch
+
+void LoadingScreen::created() {
+    countLaunch();
+    showLoadingText();
+}
+
+// Devices that have stored data count double.
+void LoadingScreen::countLaunch() {
+    const int before = Storage::getInt("OnBoardingSpwnedCount");
+    Storage::set("OnBoardingSpwnedCount", before + (Storage::getInt("CurrentGameVersionCode") > 0 ? 2 : 1));
+}
+
+// As the language spoken last time has left it: its tables are not read yet.
+void LoadingScreen::showLoadingText() {
+    txtLoadingScreen->setText(Storage::getText("DisplayLoadingScreen", "Loading..."));
+    const std::string code = Storage::getText("DisplayLoadingScreenLocale", "EN");
+    for (const Locale& locale : Locale::readList())
+        if (locale.languageLocale == code && !locale.LanguageFont.empty())
+            txtLoadingScreen->style.font = locale.LanguageFont;
+}
+
+bool LoadingScreen::isIntroductionOn() {
+    const bool switchedBackOn = Storage::getInt(OldDeviceKey) == 0 && Device::number("level") <= OldDevice;
+    if (!Storage::has(IntroductionKey) || switchedBackOn) Storage::set(IntroductionKey, 1);
+    Storage::set(OldDeviceKey, 1);
+    return Storage::getInt(IntroductionKey) == 1;
+}
+
+void LoadingScreen::started() {
+    VideoPlaying = isIntroductionOn();
+    start(LoadContentPacksFromAssetPacks());
+    if (VideoPlaying) start(introduce());
+}
+
+// One a frame, so that the picture goes on.
+Routine LoadingScreen::LoadContentPacksFromAssetPacks() {
+    while (GameAssetManager::OpenNextPack()) co_await nextFrame();
+    LoadNextScene();
+}
+
+void LoadingScreen::LoadNextScene() const {
+    if (!VideoPlaying) loadMainScene();
+}
+
+// ---- the introduction
+
+Routine LoadingScreen::introduce() {
+    if (Device::isOn("car")) co_await seconds(CarSeconds);
+    objIntro_Video_Friends->videoId = ExtentionMenthods::drawForShow(1, 2);
+    co_await seconds(SplashSeconds);
+    bar_->setAnchored({0, bar_->anchored().y});
+    objIntro_Video_Friends->start(objIntro_Video_Friends->StartVideoAnimations());
+    fadeTo(*SplashImage, 0, 0.4f).then([this] { SplashImage->setActive(false); });
+    start("BarFill", BarFill());
+}
+
+// It does not measure anything: it fills in uneven steps for as long as the friends need.
+Routine LoadingScreen::BarFill() {
+    const int count = ExtentionMenthods::drawForShow(9, 14), part = 100 / count;
+    std::vector<int> stops;
+    for (int i = 0; i < count; ++i) stops.push_back(ExtentionMenthods::drawForShow(i * part, (i + 1) * part - 1));
+    stops.push_back(100);
+
+    co_await seconds(BarWait);
+    bar_->setActive(true);
+    bar_->setScale(0);
+    scaleTo(*bar_, 1, 0.3f).ease(Ease::OutBack);
+    showProgress(0);
+    co_await seconds(0.05f);
+    const double begun = world().clock.game; // where frames take long, the waits must not add up
+    for (int i = 0; i < count; ++i) {
+        start(CallDealy(stops[std::size_t(i)], stops[std::size_t(i) + 1]));
+        co_await seconds(float(begun + BarSeconds * (i + 1) / count - world().clock.game));
+    }
+    showProgress(100);
+}
+
+Routine LoadingScreen::CallDealy(int startValue, int stopValue) {
+    for (int percent = startValue; percent < stopValue; ++percent) {
+        showProgress(percent);
+        co_await seconds(StepSeconds);
+    }
+}
+
+// Where the picture is slow, one step is still counting when the next begins; the bar never goes back.
+void LoadingScreen::showProgress(int percent) {
+    if (percent <= progress_) return;
+    progress_ = percent;
+    txtPercentage->setText(std::to_string(percent) + "%");
+    PercentageFill->fill = float(percent) / 100;
+    bead_->setAnchors({PercentageFill->fill, 0.5f}, {PercentageFill->fill, 0.5f});
+}
+
+} // namespace abacoro::startup

@@ -1,0 +1,150 @@
+// What the app says when something of its content is broken or missing: one line, and it goes on.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "content/packs/GameAssetManager.h"
+#include "data/XMLParser.h"
+#include "stage/base/Log.h"
+#include "stage/device/Resources.h"
+#include "stage/device/Storage.h"
+#include "stage/paint/SdlPainter.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/World.h"
+
+namespace fs = std::filesystem;
+using namespace abacoro;
+using namespace stage;
+
+namespace {
+
+struct BrokenContentTest : testing::Test {
+    const fs::path folder = fs::temp_directory_path() / ("content-test-" + std::to_string(getpid()));
+    SdlPainter painter;
+
+    void TearDown() override {
+        Storage::close();
+        Resources::close();
+        fs::remove_all(folder);
+    }
+    // Opens a screen twice and looks at it for a while.
+    void show(const std::string& screen) {
+        painter.setPatient(true);
+        for (int time = 0; time < 2; ++time) {
+            Node& root = world().canvas().addChild("root");
+            spawn("Templates/" + screen, root);
+            for (int frame = 0; frame < 3; ++frame) {
+                world().step(1 / 60.f);
+                painter.begin(64, 36, 1);
+                world().draw(painter);
+                painter.end();
+            }
+            root.destroy();
+        }
+    }
+};
+
+// One line in the log tells which file is broken or missing and why, however often it is used, and the app goes on.
+TEST_F(BrokenContentTest, GivesOneLine) {
+    const struct {
+        const char* screen;
+        std::map<std::string, std::string> files;
+        const char* line;
+    } rows[] = {
+        {"None", {}, "Templates/None.xml is missing"},
+        {"Torn", {{"Templates/Torn.xml", "<node><node>"}}, "Templates/Torn.xml: Start-end tags mismatch at byte 11"},
+        {"Bare", {{"Templates/Bare.xml", "<Text/>"}}, "Templates/Bare.xml: the first element must be a node"},
+        {"Uses",
+         {{"Templates/Uses.xml", R"(<node><use template="Templates/Part"/></node>)"}},
+         "Templates/Part.xml is missing"},
+        {"Ring",
+         {{"Templates/Ring.xml", R"(<node><use template="Templates/Ring"/></node>)"}},
+         R"(Templates/Ring.xml: <use> in "": the templates use each other in a ring)"},
+        {"Hand",
+         {{"Templates/Hand.xml", R"(<node><use template="Templates/Over" image="{image}"/></node>)"},
+          {"Templates/Over.xml", R"(<node size="9 9"><Picture image="{image}"/></node>)"}},
+         R"(Templates/Over.xml: <Picture> in "": there is no picture "{image}")"},
+        {"Kind",
+         {{"Templates/Kind.xml", R"(<node name="a"><Pictur/><Pictur/></node>)"}},
+         R"(Templates/Kind.xml: <Pictur> in "a": there is no such component)"},
+        {"Size",
+         {{"Templates/Size.xml", R"(<node name="a" size="big"/>)"}},
+         R"(Templates/Size.xml: <node> in "a": size is neither one number nor two)"},
+        {"Gone",
+         {{"Templates/Gone.xml", R"(<node name="a" size="9 9"><Picture image="Texture/Gone"/></node>)"}},
+         R"(Templates/Gone.xml: <Picture> in "a": there is no picture "Texture/Gone")"},
+        {"Dust",
+         {{"Templates/Dust.xml", R"(<node name="a"><Particles picture="dust" burst="9"/></node>)"}},
+         R"(Templates/Dust.xml: <Particles> in "a": there is no picture "Texture/Particles/dust")"},
+        {"Blot",
+         {{"Templates/Blot.xml", R"(<node size="9 9"><Picture image="Texture/Blot"/></node>)"},
+          {"Texture/Blot.png", "no picture"},
+          {"Texture/index.txt", "Texture/Blot 9 9"}},
+         "Texture/Blot.png is no readable picture: Unsupported image format"},
+        {"Nobody",
+         {{"Templates/Nobody.xml", R"(<node><Figure figure="Nobody"/></node>)"}},
+         "Figures/Nobody.figure is missing"},
+        {"Ghost",
+         {{"Templates/Ghost.xml", R"(<node><Figure figure="Ghost"/></node>)"}, {"Figures/Ghost.figure", "boo"}},
+         "Figures/Ghost.figure has no parts to paint"},
+        {"Clip",
+         {{"Templates/Clip.xml", R"(<node name="a"><Figure figure="Tovik" clip="Flies"/></node>)"}},
+         R"(Templates/Clip.xml: <Figure> in "a": Tovik has no clip "Flies")"},
+        {"Motor",
+         {{"Templates/Motor.xml", R"(<node><Machine machine="Motor"/></node>)"}},
+         "Objects/Machines/Motor.xml is missing"},
+        {"Wheel",
+         {{"Templates/Wheel.xml", R"(<node><Machine machine="Wheel"/></node>)"},
+          {"Objects/Machines/Wheel.xml", "<machine><state/>"}},
+         "Objects/Machines/Wheel.xml: Start-end tags mismatch at byte 16"},
+        {"Lever",
+         {{"Templates/Lever.xml", R"(<node name="a"><Machine machine="Lever"/></node>)"},
+          {"Objects/Machines/Lever.xml", R"(<machine><state name="Up"><turn child="arm" to="9"/></state></machine>)"}},
+         R"(Objects/Machines/Lever.xml: "Canvas/root/a" has no child "arm")"},
+        {"Quiet",
+         {{"Templates/Quiet.xml", R"(<node><SoundSource clip="Nothing"/></node>)"}},
+         R"(there is no sound "Nothing")"},
+    };
+    ASSERT_TRUE(Resources::open());
+    for (const auto& [screen, files, line] : rows) {
+        for (const auto& [name, content] : files) {
+            fs::create_directories((folder / screen / name).parent_path());
+            std::ofstream(folder / screen / name) << content;
+        }
+        ASSERT_TRUE(files.empty() || Resources::openPack(screen, folder / screen));
+        const int before = logCount();
+        show(screen);
+        EXPECT_EQ(logCount(), before + 1) << screen;
+        EXPECT_EQ(lastLog(), line);
+    }
+}
+
+TEST_F(BrokenContentTest, PacksAndDocumentsGiveOneLineToo) {
+    const std::string pack = folder / "Broken.pack", none = folder / "None.pack";
+    ASSERT_TRUE(Resources::open());
+    ASSERT_TRUE(Storage::open(folder));
+    std::ofstream(pack) << "no archive";
+    std::ofstream(folder / "Mia.xml") << "<Child><Pref";
+    const struct {
+        std::string line;
+        std::function<bool()> opens;
+    } rows[] = {
+        {pack + " is not a readable content pack: unsupported",
+         [&] { return GameAssetManager::AddContentPack("Broken", pack); }},
+        {none + " is not a readable content pack: not found",
+         [&] { return GameAssetManager::AddContentPack("None", none); }},
+        {"Mia.xml: Error parsing start element tag at byte 11",
+         [] { return bool(XMLParser::ParseXML("Mia.xml", XMLParser::FileLocation::PersistantResource)); }},
+        {"DataFiles/Leo.xml is missing",
+         [] { return bool(XMLParser::ParseXML("DataFiles/Leo", XMLParser::FileLocation::ApplicationResource)); }},
+    };
+    for (const auto& [line, opens] : rows) {
+        const int before = logCount();
+        EXPECT_FALSE(opens());
+        EXPECT_EQ(logCount(), before + 1);
+        EXPECT_EQ(lastLog(), line);
+    }
+}
+
+} // namespace

@@ -1,0 +1,203 @@
+#include <filesystem>
+#include <fstream>
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include "content/locale/LocaleManager.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "stage/device/Device.h"
+#include "stage/device/Resources.h"
+#include "stage/device/Storage.h"
+#include "stage/sound/Sound.h"
+#include "unit/PackFile.h"
+
+namespace fs = std::filesystem;
+using namespace abacoro;
+
+namespace {
+
+// The app on a device that has only the English voice.
+struct PacksTest : testing::Test {
+    static inline int number = 0;
+    const fs::path folder = fs::temp_directory_path() / ("packs-test-" + std::to_string(getpid()));
+    // Packs stay open for the whole run, so every test has its own.
+    const std::string pack = "mode_test" + std::to_string(++number);
+    Ref<Node> running;
+    AssetDeliveryController* controller = nullptr;
+
+    void SetUp() override {
+        fs::create_directories(folder / "packs");
+        ASSERT_TRUE(Resources::open());
+        fs::create_directory_symlink(Resources::folder(), folder / "content");
+        writePack(folder / "packs" / (pack + ".pack"), "Templates/UIScreens/FishingMode_GamePlay.xml",
+                  std::string(300000, ' '));
+        writeVoice("englishsound_en", "Good Job", 2);
+        Storage::open(folder / "data");
+        Resources::open(folder / "content");
+        for (auto [fact, value] :
+             {std::pair{"packs", "remote"}, {"network", "on"}, {"wifi", "on"}, {"delivery", "ok"}, {"consent", "yes"}})
+            Device::setFact(fact, value);
+        running = world().canvas().addChild("AssetDeliveryController");
+        controller = &running->add<AssetDeliveryController>();
+    }
+    void writeVoice(const std::string& name, const std::string& clip, int seconds) const {
+        writePack(folder / "packs" / (name + ".pack"), "Sounds/index.txt",
+                  "Sounds/Voices/" + clip + "\t" + std::to_string(seconds) + "\tmade\n");
+    }
+    void TearDown() override {
+        running->destroy();
+        Storage::close();
+        Resources::close();
+        fs::remove_all(folder);
+    }
+
+    // Asks for the pack and lets time pass until the request has ended; gives the seconds it took.
+    float fetch(float atMost = 30) {
+        const RunningRoutine request = controller->start(controller->FetchAssetPack(pack));
+        float seconds = 0;
+        for (; request.runs() && seconds < atMost; seconds += 1 / 60.f) world().step(1 / 60.f);
+        return seconds;
+    }
+    void wait(float seconds) {
+        for (; seconds > 0; seconds -= 1 / 60.f) world().step(1 / 60.f);
+    }
+    bool isOpen() const { return GameAssetManager::GetContentPackForName(pack); }
+};
+
+TEST_F(PacksTest, AFetchedPackIsOpenAndStaysOnTheDevice) {
+    Device::setFact("delivery", "2");
+    controller->start(controller->FetchAssetPack(pack));
+    wait(1);
+    EXPECT_NEAR(controller->downloadingProgress, 50, 5);
+    EXPECT_NEAR(fetch(), 1, 0.1);
+    ASSERT_TRUE(isOpen());
+    const ContentPack& opened = *GameAssetManager::GetContentPackForName(pack);
+    EXPECT_TRUE(opened.contains("fishingMode_GamePlay"));
+    EXPECT_FALSE(opened.contains("FishingMode"));
+    EXPECT_EQ(Resources::read(opened.path("FishingMode_GamePlay"))->size(), 300000u);
+    EXPECT_TRUE(fs::exists(folder / "data/packs" / (pack + ".pack")));
+}
+
+// Every trouble ends the request, tells so, and frees the way for the next one.
+TEST_F(PacksTest, TroublesEndTheRequest) {
+    struct Trouble {
+        std::map<std::string, std::string> facts;
+        float least, most; // seconds
+    };
+    const Trouble troubles[] = {
+        {{{"network", "off"}}, 0, 0.1f},
+        {{{"delivery", "unknown"}}, 0, 0.1f},
+        {{{"delivery", "silent"}}, 7.9f, 8.1f},
+        {{{"delivery", "stuck"}}, 19.9f, 20.1f},
+        {{{"delivery", "error"}}, 0.4f, 1},
+        {{{"wifi", "off"}, {"consent", "no"}}, 0.4f, 1},
+        {{{"wifi", "off"}, {"consent", "none"}}, 0.4f, 1},
+    };
+    const std::map<std::string, std::string> well{
+        {"network", "on"}, {"delivery", "ok"}, {"wifi", "on"}, {"consent", "yes"}};
+    for (const auto& [facts, least, most] : troubles) {
+        const std::string what = facts.begin()->first + " " + facts.begin()->second;
+        for (const auto& [fact, value] : facts) Device::setFact(fact, value);
+        const float seconds = fetch();
+        EXPECT_TRUE(least <= seconds && seconds <= most) << what << " took " << seconds;
+        EXPECT_TRUE(controller->AssetDeliveryError) << what;
+        EXPECT_FALSE(isOpen()) << what;
+        for (const auto& [fact, value] : well) Device::setFact(fact, value);
+    }
+    Device::setFact("wifi", "off"); // and whoever pays says yes
+    fetch();
+    EXPECT_TRUE(isOpen());
+}
+
+TEST_F(PacksTest, MobileDataIsAskedForOnce) {
+    Device::setFact("delivery", "2");
+    controller->start(controller->FetchAssetPack(pack));
+    wait(1);
+    const std::size_t before = Device::record().size();
+    Device::setFact("wifi", "off"); // on the way
+    wait(2);
+    EXPECT_TRUE(isOpen());
+    EXPECT_EQ(std::vector(Device::record().begin() + long(before), Device::record().end()),
+              std::vector<std::string>{"ask about mobile data"});
+}
+
+TEST_F(PacksTest, RequestsAnswerEachForItself) {
+    controller->SetAssetPackInQueueForDownload("no such pack");
+    fetch();
+    EXPECT_TRUE(isOpen());
+    EXPECT_FALSE(controller->AssetDeliveryError);
+}
+
+TEST_F(PacksTest, ABrokenArchiveIsFetchedAnew) {
+    fs::create_directories(folder / "data/packs");
+    std::ofstream(folder / "data/packs" / (pack + ".pack")) << "not an archive";
+    fetch();
+    EXPECT_FALSE(isOpen());
+    fetch();
+    EXPECT_TRUE(isOpen());
+}
+
+TEST_F(PacksTest, APackBringsItsTexts) {
+    const LocaleManager& languages = LocaleManager::Instance();
+    writePack(folder / "packs" / (pack + ".pack"), "Locales/strings-EN.xml",
+              "<resources><string name='txt_Fishing'>Catch a fish!</string></resources>");
+    EXPECT_FALSE(languages.GetTextFromID("txt_Fishing"));
+    fetch();
+    EXPECT_EQ(languages.GetTextFromID("txt_Fishing"), "Catch a fish!");
+    EXPECT_TRUE(languages.GetTextFromID("txt_QuitGame"));
+}
+
+TEST_F(PacksTest, ACancelledPackFreesWhoeverWaits) {
+    Device::setFact("delivery", "20");
+    const RunningRoutine request = controller->start(controller->FetchAssetPack(pack));
+    wait(0.5f);
+    controller->CancelAssetPack(pack);
+    wait(0.05f);
+    EXPECT_FALSE(request.runs());
+    EXPECT_EQ(Device::record().back(), "cancel " + pack);
+    EXPECT_TRUE(fs::is_empty(folder / "data/packs")) << "half a pack was left";
+}
+
+// The texts follow the voice; a language whose voice does not come changes nothing.
+TEST_F(PacksTest, ALanguageComesWithItsVoice) {
+    writeVoice("sound_fr", "Good Job", 3);
+    writeVoice("sound_ru_uk", "Good Job_uk", 4);
+    writeVoice("sound_de", "Good Job", 5);
+    const auto locale = [] { return Storage::getText("currentLocaleCode"); };
+    const auto length = [&] { return int(lengthOf(controller->LoadAudioFromContentPack("good job"))); };
+
+    controller->ChooseLanguage("FR");
+    EXPECT_EQ(locale() + std::to_string(length()), "EN2");
+    wait(0.1f);
+    EXPECT_EQ(locale() + std::to_string(length()), "FR3");
+
+    Device::setFact("network", "off");
+    controller->ChooseLanguage("UK");
+    wait(0.1f);
+    EXPECT_EQ(locale() + std::to_string(length()), "FR3");
+
+    // Whatever arrives late is not wanted any more. Hebrew has no voice of its own: English speaks.
+    Device::setFact("network", "on");
+    Device::setFact("delivery", "1");
+    controller->ChooseLanguage("UK");
+    wait(0.5f);
+    controller->ChooseLanguage("IW");
+    wait(1);
+    EXPECT_EQ(locale() + std::to_string(length()), "IW2");
+    controller->ChooseLanguage("UK");
+    EXPECT_EQ(locale() + std::to_string(length()), "UK4");
+    controller->ChooseLanguage("DE");
+    wait(0.5f);
+    controller->ChooseLanguage("UK");
+    wait(1);
+    EXPECT_EQ(locale() + std::to_string(length()), "UK4");
+
+    // The next start speaks as before.
+    running->destroy();
+    running = world().canvas().addChild("AssetDeliveryController");
+    controller = &running->add<AssetDeliveryController>();
+    EXPECT_EQ(locale() + std::to_string(length()), "UK4");
+}
+
+} // namespace

@@ -1,0 +1,192 @@
+#include <filesystem>
+#include <fstream>
+
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "data/CertificatesManager.h"
+#include "data/ConstantData.h"
+#include "data/GameDataManager.h"
+#include "stage/device/Resources.h"
+#include "stage/device/Storage.h"
+
+namespace fs = std::filesystem;
+using namespace abacoro;
+
+namespace {
+
+// The app's data on a fresh device; `start` is what happens each time the app starts.
+struct DataTest : testing::Test {
+    // In memory where there is such a place: waiting for a disk proves nothing.
+    const fs::path place = fs::is_directory("/dev/shm") ? fs::path("/dev/shm") : fs::temp_directory_path();
+    const std::string folder = (place / ("data-test-" + std::to_string(getpid()))).string();
+    Ref<Node> running;
+
+    GameDataManager& start() {
+        stop();
+        Storage::open(folder);
+        running = world().canvas().addChild("GameDataManager");
+        return running->add<GameDataManager>();
+    }
+    void stop() {
+        if (running) running->destroy();
+    }
+    void SetUp() override { ASSERT_TRUE(Resources::open()); }
+    void TearDown() override {
+        stop();
+        Storage::close();
+        Resources::close();
+        fs::remove_all(folder);
+    }
+    std::string file(const std::string& name) const { return Storage::readDocument(name).value_or("(none)"); }
+    void damage(const std::string& name) const { std::ofstream(folder + "/" + name) << "<Child><Preff"; }
+};
+
+TEST_F(DataTest, AFreshDeviceGetsItsFirstChild) {
+    GameDataManager& data = start();
+    int told = 0;
+    GameDataManager::OnLoadUser.subscribe(data, [&] { ++told; });
+    EXPECT_EQ(file("UserData.xml"), "<Children>\n  <StudentName Name=\"Child 1\" IsActive=\"true\" />\n</Children>\n");
+    EXPECT_EQ(data.getCurrentChildElements().size(), 13u);
+    EXPECT_EQ(data.GetPrefsValueString("LatsLearnWithSelected", ""), "1-10");
+    EXPECT_EQ(Storage::getInt("isSudokuModeOpen"), 1);
+    world().step(0.05f);
+    EXPECT_EQ(told, 0);
+    world().step(0.06f);
+    world().step(0.06f);
+    EXPECT_EQ(told, 1);
+    world().quitting.raise();
+    EXPECT_TRUE(Storage::has("LastOpenedDate"));
+}
+
+TEST_F(DataTest, OnlyKnownSettingsAreStored) {
+    GameDataManager& data = start();
+    data.SetPrefsValue("AddPuzzleHelp", "2");
+    data.SetPrefsValue("nobody knows this", "1");
+    EXPECT_EQ(data.GetPrefsValueInt("AddPuzzleHelp"), 2);
+    EXPECT_EQ(data.GetPrefsValueString("nobody knows this", "default"), "default");
+    EXPECT_NE(file("Child 1.xml").find("<AddPuzzleHelp Type=\"int\" Value=\"2\" />"), std::string::npos);
+    EXPECT_EQ(start().GetPrefsValueInt("AddPuzzleHelp"), 2);
+}
+
+TEST_F(DataTest, TheReportKeepsTheNewestFortyOfEachGroup) {
+    GameDataManager& data = start();
+    data.OnWriteReportData("9 - 1 = 8", "Subtracting Quiz", 0, "Sub");
+    for (int i = 0; i < 41; ++i) data.OnWriteReportData(std::to_string(i) + " + 1", "Adding Quiz", i, "Add");
+    ConstantData::isReportGenerate = false;
+    data.OnWriteReportData("unwanted", "Adding Quiz", 0, "Add");
+    ConstantData::isReportGenerate = true;
+    const auto rows = data.XmlQueryForGetReport("Add");
+    ASSERT_EQ(rows.size(), 40u);
+    EXPECT_STREQ(rows.front().attribute("Equation").value(), "1 + 1");
+    EXPECT_STREQ(rows.back().attribute("Retry").value(), "40");
+    EXPECT_EQ(data.XmlQueryForGetReport("Sub").size(), 1u);
+}
+
+// A document that is broken or gone costs at most the last change, and never another child's data.
+TEST_F(DataTest, BrokenDocumentsAreMended) {
+    GameDataManager* data = &start();
+    Storage::writeDocument("Mia.xml", file("Child 1.xml"));
+    data->OnAddNewUser("Mia", false);
+    data->AddStickersIntoXml("Block7", 12.5f, -3, "cat");
+    data->SetPrefsValue("stickerHint", "1");
+    damage("Child 1.xml");
+    data = &start();
+    ASSERT_EQ(data->GetToyArrayData("Stickers", "sticker").size(), 1u);
+    EXPECT_STREQ(data->GetToyArrayData("Stickers", "sticker")[0].attribute("x").value(), "12.5");
+    EXPECT_TRUE(fs::exists(folder + "/Child 1.xml.broken"));
+
+    fs::remove(folder + "/Child 1.xml");
+    fs::remove(folder + "/Child 1.xml.last-good");
+    data = &start();
+    EXPECT_EQ(data->GetElementCount("Stickers"), 0);
+    EXPECT_EQ(data->LoadCreatedUserDataFromAddUser(), (std::vector<std::string>{"Child 1", "Mia"}));
+
+    damage("UserData.xml");
+    data = &start();
+    EXPECT_EQ(data->LoadCreatedUserDataFromAddUser(), (std::vector<std::string>{"Child 1", "Mia"}));
+}
+
+TEST_F(DataTest, OlderDocumentsLearnNewSettings) {
+    start();
+    std::ofstream(folder + "/Child 1.xml")
+        << "<Old><Prefference><SubPuzzle Type=\"int\" Value=\"7\"/></Prefference></Old>";
+    GameDataManager& data = start();
+    data.SetPrefsValue("DualPlayerDifficulties", "13");
+    EXPECT_EQ(data.GetPrefsValueInt("DualPlayerDifficulties"), 13);
+    EXPECT_EQ(data.GetPrefsValueInt("SubPuzzle"), 7);
+    data.updateCertificateDataInStudentData("13", "March/2026", "5");
+    EXPECT_NE(file("Child 1.xml").find("id=\"13\" completeDate=\"March/2026\" completeCount=\"5\""), std::string::npos);
+}
+
+TEST_F(DataTest, ACertificateIsCompleteOnce) {
+    start();
+    CertificatesManager& certificates = running->add<CertificatesManager>();
+    EXPECT_EQ(Storage::getInt("lastUnlockCertificateIndex"), -1);
+    for (int level = 0; level < 19; ++level) certificates.updateCertificateStauts(1);
+    EXPECT_FALSE(certificates.isCertificateUnlock(1));
+    EXPECT_EQ(Storage::getInt("isCertificateUnlockPopupShow"), 0);
+    certificates.updateCertificateStauts(1);
+    certificates.updateCertificateStauts(1);
+    certificates.updateCertificateStauts(14);
+    EXPECT_TRUE(certificates.isCertificateUnlock(1));
+    EXPECT_EQ(Storage::getInt("lastUnlockCertificateIndex"), 1);
+    EXPECT_NE(file("Child 1.xml").find("completeCount=\"20\""), std::string::npos);
+
+    // The notice outlives a restart; the one on the home screen does not.
+    start();
+    running->add<CertificatesManager>();
+    EXPECT_EQ(Storage::getInt("isCertificateUnlockPopupShow"), 1);
+    EXPECT_EQ(Storage::getInt("lastUnlockCertificateIndex"), 1);
+    EXPECT_EQ(Storage::getInt("isCertificateUnlockMaskPopupShow"), 0);
+}
+
+TEST(GameDataManager, NamesThatAreNoFileNamesAreRefused) {
+    for (const char* good : {"Mia", "Child 1", "Zoë", "मीरा", "小明", "...", "O'Neil"})
+        EXPECT_TRUE(GameDataManager::isNameAllowed(good)) << good;
+    for (const char* bad : {"", ".", "..", "../Mia", "a/b", "a\\b", "a\nb", "UserData", "userdata", "ReportDate"})
+        EXPECT_FALSE(GameDataManager::isNameAllowed(bad)) << bad;
+    EXPECT_FALSE(GameDataManager::isNameAllowed(std::string(300, 'a')));
+}
+
+// The app is killed again and again while it saves; what is on the disk is always whole and loses nothing.
+TEST_F(DataTest, SurvivesBeingKilledWhileSaving) {
+    start();
+    stop();
+    int best = 0, bestCount = 0;
+    for (int kill = 0; kill < 300; ++kill) {
+        int told[2]; // the app tells what it has saved: it is killed in the middle of its work, however slow it is
+        ASSERT_EQ(pipe(told), 0);
+        const pid_t app = fork();
+        if (app == 0) {
+            for (int i = GameDataManager::GetPrefsValueInt("SubPuzzle") + 1;; ++i) {
+                GameDataManager::SetPrefsValue("SubPuzzle", std::to_string(i));
+                if (write(told[1], &i, sizeof i) != sizeof i) _exit(1);
+                Storage::set("count", i);
+            }
+        }
+        close(told[1]);
+        int last = 0;
+        const bool hasSaved = read(told[0], &last, sizeof last) == sizeof last;
+        usleep(static_cast<useconds_t>(kill * 7 % 1900));
+        ::kill(app, SIGKILL);
+        waitpid(app, nullptr, 0);
+        while (read(told[0], &last, sizeof last) == sizeof last) continue;
+        close(told[0]);
+        ASSERT_TRUE(hasSaved) << "after " << kill << " times";
+
+        Storage::open(folder);
+        GameDataManager::StudentData = XMLParser::ParseXML("Child 1.xml", XMLParser::FileLocation::PersistantResource);
+        ASSERT_TRUE(GameDataManager::StudentData) << "after " << kill << " times";
+        const int saved = GameDataManager::GetPrefsValueInt("SubPuzzle"), counted = Storage::getInt("count");
+        ASSERT_GE(saved, last);
+        ASSERT_GT(saved, best);
+        ASSERT_LE(counted, saved); // what was stored first is there if what was stored later is
+        ASSERT_GE(counted, bestCount);
+        best = saved;
+        bestCount = counted;
+    }
+}
+
+} // namespace

@@ -1,0 +1,331 @@
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "stage/device/Resources.h"
+#include "stage/figure/Figure.h"
+#include "stage/figure/FigureStance.h"
+#include "stage/paint/SdlPainter.h"
+#include "stage/scene/World.h"
+
+using namespace stage;
+
+namespace {
+
+// A figure without a picture is enough for everything that games rely on.
+struct Scene {
+    std::shared_ptr<const FigureData> data = std::make_shared<FigureData>("", "", std::vector<std::string>{R"(
+clip Wave
+    length 1
+    event 0.5 Hi
+    event 1 Bye
+clip Walk/To a tree
+    length 0.4
+clip Sit
+    length 2
+)"});
+    FigurePlayer player{data};
+    std::string log;
+
+    Scene() {
+        player.notice = [this](const FigureNotice& n) {
+            log += std::string(1, "+.!*"[int(n.kind)]) + n.clip + (n.event.empty() ? "" : ":" + n.event) + " ";
+            if (const auto then = onNotice) then(n);
+        };
+    }
+    std::function<void(const FigureNotice&)> onNotice;
+    void run(float seconds) {
+        for (int i = 0; i < int(std::lround(seconds * 60)); ++i) player.advance(1.f / 60);
+    }
+};
+
+using Kind = FigureNotice::Kind;
+
+// "+" started, "." completed, "!" interrupted, "*" event.
+TEST(Figure, NoticesComeInTheirOrder) {
+    struct Case {
+        const char* rule;
+        std::function<void(Scene&)> play;
+        const char* notices;
+        const char* current;
+    };
+    const Case cases[] = {
+        {"a clip runs once and is held",
+         [](Scene& s) {
+             s.player.set("wave");
+             s.run(3);
+         },
+         "+Wave *Wave:Hi *Wave:Bye .Wave ", "Wave"},
+        {"a loop completes at the end of every pass",
+         [](Scene& s) {
+             s.player.set("walk/to a TREE", true);
+             s.run(1);
+         },
+         "+Walk/To a tree .Walk/To a tree .Walk/To a tree ", "Walk/To a tree"},
+        {"setting over a running clip interrupts it first",
+         [](Scene& s) {
+             s.player.set("Wave");
+             s.run(0.2f);
+             s.player.set("Sit");
+         },
+         "+Wave !Wave +Sit ", "Sit"},
+        {"a held clip counts as well",
+         [](Scene& s) {
+             s.player.set("Walk/To a tree");
+             s.run(1);
+             s.player.set("Sit");
+         },
+         "+Walk/To a tree .Walk/To a tree !Walk/To a tree +Sit ", "Sit"},
+        {"clearing first interrupts nothing",
+         [](Scene& s) {
+             s.player.set("Wave");
+             s.player.clear();
+             s.player.set("Sit");
+         },
+         "+Wave +Sit ", "Sit"},
+        {"the new clip wins whatever the handler of the interruption plays, and the notice comes once",
+         [](Scene& s) {
+             s.onNotice = [&](const FigureNotice& n) {
+                 if (n.kind != Kind::Interrupted) return;
+                 s.player.clear();
+                 s.player.set("Wave", true);
+                 s.player.queue("Wave");
+             };
+             s.player.set("Wave");
+             s.player.set("Sit");
+             s.run(2.5f);
+         },
+         "+Wave !Wave +Sit .Sit ", "Sit"},
+        {"what is queued follows the end of the pass, without an interruption",
+         [](Scene& s) {
+             s.player.set("Walk/To a tree", true);
+             s.player.queue("Sit");
+             s.player.queue("Wave");
+             s.run(2.7f);
+         },
+         "+Walk/To a tree .Walk/To a tree +Sit .Sit +Wave ", "Wave"},
+        {"queued behind a held clip it starts at once",
+         [](Scene& s) {
+             s.player.set("Walk/To a tree");
+             s.run(1);
+             s.player.queue("Sit");
+         },
+         "+Walk/To a tree .Walk/To a tree +Sit ", "Sit"},
+        {"a handler starts the next clip from inside the end",
+         [](Scene& s) {
+             s.onNotice = [&](const FigureNotice& n) {
+                 if (n.kind == Kind::Completed) s.player.clear(), s.player.set(n.clip == "Sit" ? "Wave" : "Sit");
+             };
+             s.player.set("Walk/To a tree");
+             s.run(2.6f);
+         },
+         "+Walk/To a tree .Walk/To a tree +Sit .Sit +Wave ", "Wave"},
+        {"a clip taken off inside an event is over",
+         [](Scene& s) {
+             s.onNotice = [&](const FigureNotice& n) {
+                 if (n.kind == Kind::Event) s.player.clear();
+             };
+             s.player.set("Wave", true);
+             s.run(3);
+         },
+         "+Wave *Wave:Hi ", ""},
+        {"handlers leave while they are called",
+         [](Scene& s) {
+             s.onNotice = [&](const FigureNotice&) { s.player.notice = nullptr; };
+             s.player.set("Wave");
+             s.run(3);
+         },
+         "+Wave ", "Wave"},
+        {"an unknown clip changes nothing",
+         [](Scene& s) {
+             s.player.set("Wave");
+             EXPECT_FALSE(s.player.set("Fly"));
+             EXPECT_EQ(s.player.length("Fly"), 0);
+         },
+         "+Wave ", "Wave"},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.rule);
+        Scene scene;
+        c.play(scene);
+        EXPECT_EQ(scene.log, c.notices);
+        EXPECT_EQ(scene.player.current(), c.current);
+    }
+}
+
+TEST(Figure, LongStepsLoseNoTime) {
+    Scene scene;
+    scene.player.set("Walk/To a tree", true);
+    scene.player.advance(1.3f);
+    scene.player.queue("Sit");
+    scene.player.advance(0.4f);
+    EXPECT_EQ(scene.log, "+Walk/To a tree .Walk/To a tree .Walk/To a tree .Walk/To a tree .Walk/To a tree +Sit ");
+}
+
+// Chains one clip to the next, as the games do.
+class Dancer : public Component {
+public:
+    void created() override {
+        figure = node().get<Figure>();
+        figure->clipCompleted.subscribe(*this, &Dancer::next);
+        figure->set("Clapping");
+    }
+    void next(const std::string& clip) {
+        finished.push_back(clip);
+        figure->clear();
+        figure->set(clip == "Clapping" ? "Saying_No" : "Clapping");
+    }
+    Ref<Figure> figure;
+    std::vector<std::string> finished;
+};
+
+TEST(Figure, StandsStillWhileItsNodeIsHidden) {
+    ASSERT_TRUE(Resources::open());
+    Node& node = world().canvas().addChild("Tovik");
+    node.add<Figure>().setFigure("Tovik");
+    Dancer& dancer = node.add<Dancer>();
+    const auto pass = [](float seconds) {
+        for (int i = 0; i < int(std::lround(seconds * 60)); ++i) world().step(1 / 60.f);
+    };
+    pass(1.5f);
+    node.setActive(false);
+    pass(10);
+    EXPECT_TRUE(dancer.finished.empty());
+    node.setActive(true);
+    pass(0.4f);
+    EXPECT_TRUE(dancer.finished.empty()) << "it goes on where it was";
+    pass(0.3f + dancer.figure->length("Saying_No"));
+    EXPECT_EQ(dancer.finished, (std::vector<std::string>{"Clapping", "Saying_No"}));
+    EXPECT_EQ(dancer.figure->current(), "Clapping");
+    node.destroy();
+    Resources::close();
+}
+
+// What a hand holds stays in it, wherever the figure stands and however large it is.
+TEST(Figure, HandsAreCountedFromItsFeet) {
+    ASSERT_TRUE(Resources::open());
+    SdlPainter painter;
+    painter.setPatient(true);
+    painter.begin(64, 64, 1, {});
+    FigurePlayer player(figureNamed("Tovik"));
+    player.set("Idle");
+    player.draw(painter, {});
+    const Vec2 left = player.hand(Side::Left);
+    EXPECT_GT(left.x, 40);
+    EXPECT_GT(left.y, 80);
+    player.draw(painter, Affine::placed({500, -300}, 20, {2, 2}));
+    EXPECT_LT(length(player.hand(Side::Left) - left), 1);
+    painter.end();
+    Resources::close();
+}
+
+// Every line of every clip that ships is understood.
+TEST(Figure, ClipsAreWellWritten) {
+    ASSERT_TRUE(Resources::open());
+    const std::vector<std::string> figures = Resources::list("Figures", ".figure");
+    EXPECT_FALSE(figures.empty());
+    for (const std::string& file : figures) {
+        const auto figure = figureNamed(file.substr(8, file.size() - 15));
+        ASSERT_TRUE(figure) << file;
+        for (const std::string& fault : figure->faults()) ADD_FAILURE() << file << ": " << fault;
+        EXPECT_TRUE(figure->clip("Idle")) << file;
+    }
+    Resources::close();
+}
+
+// How far the limbs and the head of a figure are from where they were, in the units of its drawings, and how much its
+// face has changed, on the same scale.
+float distance(FigurePose a, FigurePose b) {
+    const FigureStance one(a, {}), other(b, {});
+    const auto apart = [&](Vec2 p, Vec2 q) { return length(one.whole(p) - other.whole(q)); };
+    float most = std::max(apart(one.neck, other.neck), apart(one.skull({0, 200}), other.skull({0, 200})));
+    for (const Side side : BothSides) {
+        const std::size_t i = std::size_t(side);
+        most = std::max({most, apart(one.arms[i].middle(), other.arms[i].middle()),
+                         apart(one.legs[i].foot({}), other.legs[i].foot({})),
+                         40 * std::abs(a.eye(side).lid - b.eye(side).lid)});
+    }
+    return std::max({most, 40 * std::abs(a.mouthOpen - b.mouthOpen), 40 * std::abs(a.lookX - b.lookX),
+                     40 * std::abs(a.lookY - b.lookY)});
+}
+
+FigurePose poseAt(const FigureClip& clip, float time) {
+    FigurePose pose;
+    FigureHands hands;
+    clip.apply(time, pose, hands);
+    return pose;
+}
+
+// What follows one another in the games fits together; every other clip begins and ends at rest.
+TEST(Figure, ClipsJoin) {
+    constexpr float Unseen = 12; // less than a fiftieth of a figure's height
+    struct Chain {
+        const char* figure;
+        std::vector<const char*> clips; // one follows the other, "" is rest
+    };
+    const Chain chains[] = {
+        {"Tovik", {"", "Dance_Pose", "Dance_Loop", "Dance_Loop", "Dance_Loop_EB", "Dance_Loop"}},
+        {"Tovik", {"", "Skateboard_1", "Skateboard_2", "Skateboard_2", "Skateboard_3", ""}},
+        {"Tovik",
+         {"", "Word_Problem/Correct/Tk_N_Dance_Closed Hands_P", "Word_Problem/Correct/Tk_N_Dance_Closed Hands",
+          "Word_Problem/Correct/Tk_N_Dance_Closed Hands", "Word_Problem/Correct/Tk_N_Dance_Closed Hands_R", ""}},
+        {"Tovik",
+         {"", "Word_Problem/Correct/Tk_N_Dance_Front hand_P", "Word_Problem/Correct/Tk_N_Dance_Front hand",
+          "Word_Problem/Correct/Tk_N_Dance_Front hand", "Word_Problem/Correct/Tk_N_Dance_Front hand_R", ""}},
+        {"Tovik",
+         {"", "Word_Problem/Transition/Tk_N_Fun_Walk_N_Loop_T_P", "Word_Problem/Transition/Tk_N_Fun_Walk_N_Loop_T",
+          "Word_Problem/Transition/Tk_N_Fun_Walk_N_Loop_T", "Word_Problem/Transition/Tk_N_Fun_Walk_N_Loop_T_R", ""}},
+        {"Tovik",
+         {"", "Word_Problem/Transition/Tk_N_Wheels_On_The_Bus_02_P",
+          "Word_Problem/Transition/Tk_N_Wheels_On_The_Bus_02", "Word_Problem/Transition/Tk_N_Wheels_On_The_Bus_02",
+          "Word_Problem/Transition/Tk_N_Wheels_On_The_Bus_02_R", ""}},
+        {"Tovik",
+         {"", "Intro/Tk_Jump_Jump_Jump_Kangaroo_P", "Intro/Tk_Jump_Jump_Jump_Kangaroo_Loop",
+          "Intro/Tk_Jump_Jump_Jump_Kangaroo_Loop", "Intro/Tk_Jump_Jump_Jump_Kangaroo_R", ""}},
+        {"Tovik", {"", "M_M_B_1", "M_M_B_2", "M_M_B_2"}},
+        {"Tovik", {"", "M_M_B_4", "M_M_B_3", "M_M_B_3"}},
+        {"Tovik", {"Swing", "Swing", "Swing_EB", "Swing_Hi", "Swing"}},
+        {"Tovik", {"Screen_Exit"}},
+        {"Tovik", {"Screen_Entry", ""}},
+        {"Tovik", {"Intro/Loading/Tk_Ball_Jump", "Intro/Loading/Tk_Ball_Jump"}},
+        {"Tovik", {"Intro/Loading/Tk_Football", "Intro/Loading/Tk_Football"}},
+        {"Tovik", {"Intro/Loading/Tk_Mud_Jump_Dirt", "Intro/Loading/Tk_Mud_Jump_Dirt"}},
+        {"Tovik", {"Intro/Loading/Tk_Pogo_Stick_Jump", "Intro/Loading/Tk_Pogo_Stick_Jump"}},
+        {"Mirel", {"", "See_Board_Entry", "See_Board_Idle", "See_Board_Idle", "See_Board_Idle_2", "See_Board_Idle"}},
+        {"Mirel", {"See_Board_Idle", "See_Board_Go"}},
+        {"Mirel", {"Enter_With_Board", "Sticker_Board"}},
+        {"Mirel", {"", "Dance_P", "Dance", "Dance", "Dance_EB", "Dance"}},
+        {"Mirel", {"Dance_R", "Lion_Passing"}},
+        {"Mirel", {"Sketboard_Loop", "Throw_Confetti", "Sketboard_Kick", "Sketboard_Kick", "Sketboard_Loop"}},
+        {"Mirel",
+         {"", "R_Idle_Hi_Pose", "R_Idle_Hi_Loop", "R_Idle_Hi_Loop_EB", "R_Idle_Hi_Loop", "R_Idle_Hi_Reve", ""}},
+        {"Gorvo", {"", "Gorvo_Hi_Pose", "Gorvo_Hi_Loop", "Gorvo_Hi_Loop_EB", "Gorvo_Hi_Loop", "Gorvo_Hi_Reve", ""}},
+        {"Tansa", {"", "Tansa_Hi_Pose", "Tansa_Hi_Loop", "Tansa_Hi_Loop_EB", "Tansa_Hi_Loop", "Tansa_Hi_Reve", ""}},
+    };
+    ASSERT_TRUE(Resources::open());
+    for (const char* name : {"Tovik", "Mirel", "Gorvo", "Tansa"}) {
+        const auto figure = figureNamed(name);
+        ASSERT_TRUE(figure);
+        std::set<const FigureClip*> chained;
+        for (const Chain& chain : chains) {
+            if (std::string_view(chain.figure) != name) continue;
+            FigurePose before;
+            for (std::size_t i = 0; i < chain.clips.size(); ++i) {
+                const FigureClip* clip = figure->clip(chain.clips[i]);
+                ASSERT_EQ(!clip, std::string_view(chain.clips[i]).empty()) << chain.clips[i];
+                chained.insert(clip);
+                const float gap = i ? distance(before, clip ? poseAt(*clip, 0) : FigurePose()) : 0;
+                EXPECT_LT(gap, Unseen) << name << ": " << chain.clips[i - 1] << " -> " << chain.clips[i];
+                before = clip ? poseAt(*clip, clip->length) : FigurePose();
+            }
+        }
+        for (const FigureClip& clip : figure->clips()) {
+            if (chained.contains(&clip) || clip.name.starts_with("New_Intro/")) continue; // these grow out of nothing
+            for (const float time : {0.f, clip.length})
+                EXPECT_LT(distance(poseAt(clip, time), {}), Unseen) << name << ": " << clip.name << " at " << time;
+        }
+    }
+    Resources::close();
+}
+
+} // namespace

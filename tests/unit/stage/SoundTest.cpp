@@ -1,0 +1,110 @@
+// What one hears of sounds without a device: which clips have begun and which go on, at every moment.
+#include <gtest/gtest.h>
+
+#include "stage/sound/Sound.h"
+
+using namespace stage;
+
+namespace {
+
+std::optional<std::string> content(std::string_view path) {
+    if (path == "Sounds/index.txt")
+        return "Sounds/Effects/Pop\t0.500\tx\n"
+               "Sounds/Music/Tune\t30.000\tx\n"
+               "Sounds/Voices/Hello\t1.000\tx\tTovik 0 Mirel 0.6\tAAAAAZZZZZZZZZZAZZZZZZZZZ\n";
+    if (path == "packs/french/Sounds/index.txt") return "Sounds/Pop\t2.000\tx\nSounds/Salut\t1.000\tx\n";
+    return {};
+}
+
+struct SoundTest : testing::Test {
+    Sounds sounds{content};
+    SoundOutput output{sounds};
+
+    SoundTest() { sounds.open("french"); }
+    // Lets time pass as frames do.
+    void wait(float seconds) {
+        for (int i = 0; i < int(seconds * 100 + 0.5f); ++i) sounds.advance(0.01f);
+    }
+    std::string heard() {
+        std::string names;
+        for (const std::string& name : sounds.record()) names += name + " ";
+        return names;
+    }
+};
+
+} // namespace
+
+TEST_F(SoundTest, ClipsAreFoundByNameInTheOrderOfTheirPacks) {
+    struct {
+        const char* name;
+        float length;
+    } const rows[] = {{"Pop", 0.5f}, {"pOP", 0.5f}, {"salut", 1}, {"Nothing", 0}};
+    for (const auto& row : rows) EXPECT_EQ(lengthOf(sounds.find(row.name)), row.length) << row.name;
+    EXPECT_EQ(lengthOf(sounds.findIn("french", "Pop")), 2);
+    EXPECT_EQ(sounds.findIn("french", "Hello"), nullptr);
+    EXPECT_FALSE(sounds.open("german"));
+}
+
+TEST_F(SoundTest, EveryMomentOfPlayingClips) {
+    // One step a row: what is done, then how long the time passes, then what is true.
+    SoundId pop = 0;
+    struct {
+        const char* what;
+        std::function<void()> act;
+        float wait;
+        const char* heard;
+        bool main, once;
+        float volume;
+    } const rows[] = {
+        {"a delayed clip waits", [&] { pop = output.playOnce(sounds.find("Pop"), 1, 0.3f); }, 0.2f, "", false, true, 1},
+        {"begins on time", [] {}, 0.15f, "Pop ", false, true, 1},
+        {"and ends after its length", [] {}, 0.5f, "Pop ", false, false, 1},
+        {"a loop goes on past its end",
+         [&] {
+             output.clip = sounds.find("Tune");
+             output.loop = true;
+             output.play();
+         },
+         40, "Pop Tune ", true, false, 1},
+        {"others sound over it", [&] { pop = output.playOnce(sounds.find("Pop")); }, 0.1f, "Pop Tune Pop ", true, true,
+         1},
+        {"a fade is half way", [&] { output.fadeTo(0, 2); }, 1, "Pop Tune Pop ", true, false, 0.5f},
+        {"a later fade starts from there", [&] { output.fadeTo(1, 0.5f); }, 0.25f, "Pop Tune Pop ", true, false, 0.75f},
+        {"the next main clip replaces it",
+         [&] {
+             output.clip = sounds.find("Pop");
+             output.loop = false;
+             output.play();
+         },
+         0.6f, "Pop Tune Pop Pop ", false, false, 1},
+        {"stopping ends what only waits, too",
+         [&] {
+             pop = output.playOnce(sounds.find("Pop"), 1, 0.3f);
+             output.stop();
+         },
+         1, "Pop Tune Pop Pop ", false, false, 1},
+        {"a missing clip is silent", [&] { pop = output.playOnce(sounds.find("Nothing")); }, 0, "Pop Tune Pop Pop ",
+         false, false, 1},
+    };
+    for (const auto& row : rows) {
+        row.act();
+        wait(row.wait);
+        EXPECT_EQ(heard(), row.heard) << row.what;
+        EXPECT_EQ(output.isPlaying(), row.main) << row.what;
+        EXPECT_EQ(sounds.isPlaying(pop), row.once) << row.what;
+        EXPECT_NEAR(output.heardVolume(), row.volume, 0.02f) << row.what;
+    }
+}
+
+TEST_F(SoundTest, MouthsFollowTheirOwnVoice) {
+    output.playOnce(sounds.find("Hello"));
+    struct {
+        float wait;
+        float tovik, mirel; // -1: does not speak
+    } const rows[] = {{0.1f, 0, -1}, {0.2f, 1, -1}, {0.32f, -1, 0}, {0.1f, -1, 1}, {0.5f, -1, -1}};
+    for (const auto& row : rows) {
+        wait(row.wait);
+        EXPECT_NEAR(sounds.voiceOf("Tovik").value_or(-1), row.tovik, 0.01f) << row.wait;
+        EXPECT_NEAR(sounds.voiceOf("Mirel").value_or(-1), row.mirel, 0.01f) << row.wait;
+    }
+}

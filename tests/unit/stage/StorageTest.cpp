@@ -1,0 +1,100 @@
+#include <filesystem>
+#include <fstream>
+
+#include <gtest/gtest.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "stage/device/Storage.h"
+
+namespace fs = std::filesystem;
+using stage::Storage;
+
+namespace {
+
+struct StorageTest : testing::Test {
+    const std::string folder = (fs::temp_directory_path() / ("storage-test-" + std::to_string(getpid()))).string();
+    void SetUp() override { ASSERT_TRUE(Storage::open(folder)); }
+    void TearDown() override {
+        Storage::close();
+        fs::remove_all(folder);
+    }
+};
+
+TEST_F(StorageTest, ValuesSurviveRestartsAndTornLines) {
+    const std::string odd = "tab\there, line\nthere, \\back\\n";
+    Storage::set("launches", 3);
+    Storage::set("launches", -4);
+    Storage::set(odd, odd);
+    Storage::set("gone", 1);
+    Storage::remove("gone");
+    for (int restart = 0; restart < 2; ++restart) {
+        Storage::open(folder);
+        EXPECT_EQ(Storage::getInt("launches"), -4);
+        EXPECT_EQ(Storage::getText(odd), odd);
+        EXPECT_FALSE(Storage::has("gone"));
+        EXPECT_EQ(Storage::getText("launches", "otherwise"), "otherwise"); // a number is no text
+        // The app is killed in the middle of a line.
+        std::ofstream(folder + "/values", std::ios::app) << "i\tlaunches\t99";
+    }
+}
+
+TEST_F(StorageTest, DocumentsKeepTheirLastGoodCopy) {
+    EXPECT_TRUE(Storage::writeDocument("a.xml", "one"));
+    EXPECT_TRUE(Storage::writeDocument("a.xml", "two"));
+    EXPECT_EQ(Storage::readDocument("a.xml"), "two");
+    EXPECT_EQ(Storage::readLastGood("a.xml"), "one");
+
+    EXPECT_TRUE(Storage::writeDocument("b.xml", "other"));
+    EXPECT_FALSE(Storage::renameDocument("a.xml", "b.xml"));
+    EXPECT_EQ(Storage::readDocument("b.xml"), "other");
+    EXPECT_TRUE(Storage::renameDocument("a.xml", "c.xml"));
+    EXPECT_FALSE(Storage::hasDocument("a.xml"));
+    EXPECT_EQ(Storage::readLastGood("c.xml"), "one");
+
+    // A damaged document must not become the good copy.
+    Storage::setAside("c.xml");
+    EXPECT_TRUE(Storage::writeDocument("c.xml", "three"));
+    EXPECT_EQ(Storage::readLastGood("c.xml"), "one");
+}
+
+TEST_F(StorageTest, OnlyOneAppUsesAFolder) {
+    const auto opensElsewhere = [this] {
+        const pid_t other = fork();
+        if (other == 0) _exit(Storage::open(folder) ? 1 : 0);
+        int answer = 0;
+        waitpid(other, &answer, 0);
+        return WEXITSTATUS(answer) == 1;
+    };
+    EXPECT_FALSE(opensElsewhere());
+    Storage::close();
+    EXPECT_TRUE(opensElsewhere());
+}
+
+TEST_F(StorageTest, ValuesThatCannotBeWrittenAreStillRead) {
+    Storage::set("launches", 3);
+    fs::create_directory(folder + "/values.new"); // nothing can be written beside them
+    EXPECT_TRUE(Storage::open(folder));
+    EXPECT_EQ(Storage::getInt("launches"), 3);
+}
+
+TEST_F(StorageTest, WhatCannotBeReadIsNotWrittenOver) {
+    Storage::close();
+    fs::remove(folder + "/values");
+    fs::create_symlink("/proc/self/mem", folder + "/values"); // a file whose beginning cannot be read
+    EXPECT_TRUE(Storage::open(folder));
+    EXPECT_TRUE(fs::is_symlink(folder + "/values.broken"));
+    Storage::set("launches", 1);
+    EXPECT_TRUE(Storage::open(folder));
+    EXPECT_EQ(Storage::getInt("launches"), 1);
+    EXPECT_FALSE(Storage::readDocument(".")) << "a folder is no document";
+}
+
+TEST_F(StorageTest, AFailedWriteLeavesTheOldDocument) {
+    EXPECT_TRUE(Storage::writeDocument("a.xml", "one"));
+    fs::create_directory(folder + "/a.xml.new"); // nothing can be written beside it
+    EXPECT_FALSE(Storage::writeDocument("a.xml", "two"));
+    EXPECT_EQ(Storage::readDocument("a.xml"), "one");
+}
+
+} // namespace
