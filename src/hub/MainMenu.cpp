@@ -122,8 +122,10 @@ void MainMenu::activated() {
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, &MainMenu::onScreenChanged);
     StudentDetailSet::OnChangeUser.subscribe(*this, &MainMenu::OnChangeUser);
     ResolutionDetector::OnResolutionChangedEvent.subscribe(*this, [this](Vec2) { ReOrederButtonPositions(); });
+    AssetDeliveryController::OnFetchingChanged.subscribe(*this, &MainMenu::showDownloads);
+    AssetDeliveryController::OnTappedModeFailed.subscribe(*this, &MainMenu::tellOfFailure);
     ReOrederButtonPositions(); // the screen may have another shape by now
-    updateBadges();
+    showDownloads();
     if (IsLogoLoaded)
         call("swingLogoDown", 0.1f, [this] { swingLogoDown(); });
     else
@@ -156,7 +158,7 @@ void MainMenu::OnEditUserDetails(const std::string& newName, const std::string& 
 }
 
 void MainMenu::onScreenChanged(bool, const std::string& screenName) {
-    isManuallyCalledScreenStatus = false;
+    isManuallyCalledScreenStatus = isLeaving_ = false;
     // A tap that still waits was meant for what was to be seen before.
     early_ = nullptr;
     if (screenName == node().name()) MainBg->setActive(true); // a game from a pack had put it away
@@ -317,8 +319,6 @@ void MainMenu::CheckVisibility() {
         fillEmptyGroup();
         showGames();
     }
-    for (const ModeButton& mode : modeButtons())
-        if (!mode.pack.empty()) showDownload(mode.pack, !isThere(mode), false);
     ReOrederButtonPositions();
     showRows();
 }

@@ -39,8 +39,6 @@ public:
     void StartCompareAdditionMode() { startChosen(); }
     void LoadDualPlayerMode();
     std::string txtCurrentGameMode; // whose level the choice popup asks for
-    // Whoever fetches a pack shows it on the buttons that need the pack.
-    void showDownload(std::string_view pack, bool _download, bool _downloading);
     // The button of a game, by its field in the catalogue.
     Node* button(std::string_view field) const;
 
@@ -104,7 +102,8 @@ private:
     bool openFromPack(const ModeButton& mode);
     void notYet(Node& button);
     Routine looksIn(float x);
-    Routine fetchPack(std::string pack);
+    void showDownloads();
+    void tellOfFailure();
 
     Child<Node> MainBg{this, "MainBg"}, MainMenuParent{this, "MainMenuParent"},
         WindLeaf{this, "MainMenuParent/WindLeaf"};
@@ -131,6 +130,7 @@ private:
 
     std::vector<Ref<Node>> lstAllButtons; // in the order of the catalogue
     const ModeButton* chosen_ = nullptr;  // the game that a choice popup asks for
+    bool isLeaving_ = false;              // from the tap on a game until its screen or its popup is there
     std::function<void()> early_;         // a tap that came before the gate opened
     double earlyAt_ = 0;
 };

@@ -3,6 +3,7 @@
 
 #include "base/InputController.h"
 #include "content/packs/AssetDeliveryController.h"
+#include "content/packs/InternetConnectionController.h"
 #include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/navigation/GameMode.h"
@@ -12,7 +13,6 @@
 #include "data/StoreEventManager.h"
 #include "hub/MainMenu.h"
 #include "hub/Motion.h"
-#include "stage/device/Device.h"
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
 #include "stage/figure/Figure.h"
@@ -38,7 +38,7 @@ void MainMenu::onModeButton(const ModeButton& mode) {
         return;
     AudioManager& audio = AudioManager::Instance();
     mode.opening == ModeButton::Opening::AfterChoice ? audio.PlayButtonClickSound() : audio.PlayGameplayClickSound();
-    isManuallyCalledScreenStatus = true;
+    isManuallyCalledScreenStatus = isLeaving_ = true;
     if (mode.hidesLeaf) WindLeaf->setActive(false);
 }
 
@@ -67,36 +67,38 @@ Routine MainMenu::looksIn(float x) {
 // ---- the pack
 
 bool MainMenu::isThere(const ModeButton& mode) const {
-    return mode.pack.empty() || !Resources::inPack(mode.pack, mode.screen).empty();
-}
-
-void MainMenu::fetch(const ModeButton& mode) {
-    InputController::DisableInputForDelay(LaunchBlock);
-    if (ConstantData::ISRunningLowMemory())
-        StackManager::Instance().SpawnUIScreen("NewCCSpaceError");
-    else if (!Device::isOn("network"))
-        StackManager::Instance().SpawnUIScreen("NoInternetConnectionErrorPopup");
-    else if (button(mode.field)->find("download")->isShown())
-        start("fetchPack", fetchPack(std::string(mode.pack)));
+    if (mode.pack.empty()) return true;
+    const ContentPack* pack = GameAssetManager::GetContentPackForName(std::string(mode.pack));
+    return pack && (mode.opening != ModeButton::Opening::FromPack || pack->contains(mode.screen));
 }
 
 // The game does not open by itself when its pack has come: the next tap opens it.
-Routine MainMenu::fetchPack(std::string pack) {
-    showDownload(pack, false, true);
-    co_await AssetDeliveryController::Instance().FetchAssetPack(pack);
-    co_await seconds(1);
-    const bool failed = !GameAssetManager::GetContentPackForName(pack);
-    showDownload(pack, failed, false);
-    if (failed && StackManager::Instance().GetPeekScreenName() == "MainScreen")
+void MainMenu::fetch(const ModeButton& mode) {
+    InputController::DisableInputForDelay(LaunchBlock);
+    AssetDeliveryController& packs = AssetDeliveryController::Instance();
+    if (ConstantData::ISRunningLowMemory())
+        StackManager::Instance().SpawnUIScreen("NewCCSpaceError");
+    else if (!InternetConnectionController::IsInternetAvailable())
         StackManager::Instance().SpawnUIScreen("NoInternetConnectionErrorPopup");
+    else
+        packs.start(packs.LoadModeBundle(std::string(mode.pack), true));
 }
 
-void MainMenu::showDownload(std::string_view pack, bool _download, bool _downloading) {
+// A ring while a game's pack is on its way, an arrow while it is missing.
+void MainMenu::showDownloads() {
     for (const ModeButton& mode : modeButtons()) {
-        if (mode.pack != pack || !modeOfScreen(mode.screen)) continue;
-        button(mode.field)->find("download")->setActive(_download);
-        button(mode.field)->find("downloading")->setActive(_downloading);
+        if (!modeOfScreen(mode.screen)) continue;
+        const bool isComing = AssetDeliveryController::Instance().isFetching(std::string(mode.pack));
+        button(mode.field)->find("download")->setActive(!isComing && !isThere(mode));
+        button(mode.field)->find("downloading")->setActive(isComing);
     }
+    updateBadges();
+}
+
+// A child who has gone on to another game is not disturbed.
+void MainMenu::tellOfFailure() {
+    if (!isLeaving_ && StackManager::Instance().GetPeekScreenName() == node().name())
+        StackManager::Instance().SpawnUIScreen("NoInternetConnectionErrorPopup");
 }
 
 // ---- the game
@@ -140,6 +142,7 @@ Routine MainMenu::open(const ModeButton* mode) {
     GameUIController& ui = GameUIController::Instance();
     const float wait = mode->wait + (mode->opening == Slow ? SceneryWait : 0);
     InputController::DisableInputForDelay(wait + 0.2f);
+    isLeaving_ = true;
     if (!mode->hubMusic) BgmusicChange::Instance().StopMainMenuMusic();
     ui.ShowLeaves();
     co_await seconds(mode->wait);

@@ -22,6 +22,7 @@ using Status = AssetDeliveryController::AssetPackInfoStatus;
 constexpr float SizeSeconds = 8;   // the service has this long to say how large a pack is,
 constexpr float StallSeconds = 20; // and a fetch this long to bring anything more
 constexpr const char* SpeechPack = "speechfounder";
+constexpr const char* BannerPack = "moreappsbanner";
 
 // Device keys.
 constexpr const char* CurrentVoice = "OtherLanguageName";
@@ -42,8 +43,6 @@ std::map<std::string, std::string> table(const char* name, const char* row, cons
             entries.try_emplace(entry.attribute(from).value(), entry.attribute(to).value());
     return entries;
 }
-
-bool isOpen(const std::string& pack) { return GameAssetManager::GetContentPackForName(pack) != nullptr; }
 
 } // namespace
 
@@ -110,7 +109,7 @@ AssetDeliveryController::AssetPackInfoStatus AssetDeliveryController::follow(flo
     pack.waited += seconds;
     if (!pack.fetch) {
         if (isOpen(pack.name)) return Status::PACKSTATUS_READY;
-        if (const std::string archive = Delivery::stored(pack.name); !archive.empty()) return openStored(archive);
+        if (!Delivery::stored(pack.name).empty()) return openStored();
         pack.size.step();
         if (pack.size.state == PackSize::State::Failed || pack.waited >= SizeSeconds) {
             log("the size of the content pack " + pack.name + " is not known");
@@ -134,7 +133,7 @@ AssetDeliveryController::AssetPackInfoStatus AssetDeliveryController::follow(flo
     downloadingProgress = pack.fetch->progress * 100;
     switch (pack.fetch->state) {
     case PackFetch::State::Stored:
-        return openStored(Delivery::stored(pack.name));
+        return openStored();
     case PackFetch::State::Failed:
         return Status::PACKSTATUS_ERROR;
     case PackFetch::State::WaitingForWifi:
@@ -151,10 +150,21 @@ AssetDeliveryController::AssetPackInfoStatus AssetDeliveryController::follow(flo
     return Status::PACKSTATUS_DOWNLOADING;
 }
 
-AssetDeliveryController::AssetPackInfoStatus AssetDeliveryController::openStored(const std::string& archive) {
-    if (GameAssetManager::AddContentPack(tracker_->name, archive)) return Status::PACKSTATUS_READY;
-    Delivery::discard(tracker_->name); // the next request fetches it anew
-    return Status::PACKSTATUS_ERROR;
+AssetDeliveryController::AssetPackInfoStatus AssetDeliveryController::openStored() {
+    return GameAssetManager::OpenStoredPack(tracker_->name) ? Status::PACKSTATUS_READY : Status::PACKSTATUS_ERROR;
+}
+
+// ---- the banners of other apps
+
+Routine AssetDeliveryController::LoadBannerBundle() {
+    if (!isOpen(BannerPack)) co_await FetchAssetPack(BannerPack);
+    OnBannerBundleDownloadStatus.raise(isOpen(BannerPack));
+}
+
+std::string AssetDeliveryController::GetContentPackImageForBanner(std::string_view BannerName) {
+    const ContentPack* banners = GameAssetManager::GetContentPackForName(BannerPack);
+    const std::string file = banners ? banners->path(std::string(BannerName) + ".png") : "";
+    return file.substr(0, file.rfind('.'));
 }
 
 // ---- the voice
@@ -264,6 +274,7 @@ void AssetDeliveryController::activated() {
         LoadEnglishSound_En();
     else
         CacheOrDownloadSoundAssetsCall(voice);
+    start(fetchMissingPacks());
 }
 
 // ---- the recorded speech for grown-ups

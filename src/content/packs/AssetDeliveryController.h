@@ -1,4 +1,4 @@
-// Fetches content packs one after another, keeps the voice of the language spoken, and finds voice clips in it.
+// Fetches content packs, keeps the voice of the language spoken, and finds voice clips in it.
 //
 // Whoever needs a pack asks for it and waits until it is open or its request has failed. Nothing is tried again by
 // itself.
@@ -6,6 +6,7 @@
 
 #include <deque>
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -21,7 +22,7 @@ public:
     AssetDeliveryController();
     ~AssetDeliveryController() override;
 
-    // ---- packs
+    // ---- packs that wait in a queue
     enum class AssetPackInfoStatus {
         PACKSTATUS_PENDING,
         PACKSTATUS_NEEDS_DOWNLOAD,
@@ -43,6 +44,26 @@ public:
     void CancelAssetPack(const std::string& assetPackName);
     // Asks for a pack and waits. Afterwards GameAssetManager has it, or this request failed.
     Routine FetchAssetPack(std::string assetPackName);
+
+    // ---- games, house and garden: fetched side by side, unasked after the start and again when somebody asks
+    // Start these on the controller, so that they outlive the screen that asks. While a pack is on its way, asking
+    // again does nothing.
+    Routine LoadModeBundle(std::string pack, bool isButtonClick);
+    Routine LoadTovikGardenBundle();
+    Routine LoadTovikRoomRevampBundle();
+    bool isFetching(const std::string& pack) const { return fetching_.contains(pack); }
+    static inline Event<> OnFetchingChanged;
+    static inline Event<> OnTappedModeFailed; // the pack that a tap on a game asked for has not come
+    // A fetch has ended; true if the pack is open now. Nothing is told of one that was open before.
+    static inline Event<bool> OnTovikGardenBundleDownload, OnTovikRoomRevampBundleDownload;
+    static constexpr const char* TovikGardenBundle = "tovikgarden";
+    static constexpr const char* TovikRoomRevampBundle = "tovikroomrewamp";
+
+    // ---- the banners of other apps
+    Routine LoadBannerBundle();
+    static inline Event<bool> OnBannerBundleDownloadStatus;
+    // What a Picture shows it by; empty without the pack or without such a banner.
+    static std::string GetContentPackImageForBanner(std::string_view BannerName);
 
     // ---- the voice
     // The clip of that name as the current language speaks it; null if there is none.
@@ -82,16 +103,21 @@ protected:
 
 private:
     struct Tracker;
+    static bool isOpen(const std::string& pack) { return GameAssetManager::GetContentPackForName(pack); }
     void begin(const std::string& pack);
     AssetPackInfoStatus follow(float seconds);
-    AssetPackInfoStatus openStored(const std::string& archive);
+    AssetPackInfoStatus openStored();
+    Routine fetchMissingPacks();
+    Routine fetchDirectly(std::string pack, float lingers);
+    Routine LoadContentPackRoutine(std::string pack);
     Routine DownloadOrLoadSoundBundle(std::string assetName);
     void speakWith(const std::string& pack);
     void onVoice(const std::string& pack);
 
     std::deque<std::string> lstAssetPackDownloadQueue; // the first one is on its way
     std::unique_ptr<Tracker> tracker_;
-    std::string wantedVoice_; // asked for last
+    std::set<std::string> fetching_; // beside the queue
+    std::string wantedVoice_;        // asked for last
 };
 
 } // namespace abacoro

@@ -12,18 +12,12 @@
 namespace abacoro {
 
 namespace {
-const char* const OnDemandPacks[] = {"qneducation",    "speechfounder",   "moreappsbanner",
-                                     "sound_fr",       "sound_de",        "sound_hi",
-                                     "sound_mr",       "sound_pt",        "sound_es",
-                                     "sound_ru_uk",    "sound_zhsi_zhtr", "sound_af_da",
-                                     "sound_tr_cs",    "sound_ms_in",     "sound_fi_hu",
-                                     "sound_hr_sr",    "sound_ro_it",     "sound_ar_fa",
-                                     "sound_sv_no",    "sound_bg_ca",     "sound_nl_el",
-                                     "sound_ja_pl",    "sound_sk_ko",     "sound_fil_vi",
-                                     "sound_lt_ne_th", "sound_gu_pa",     "sound_te_kn",
-                                     "sound_ta_ml",    "sound_bn_ur",     "certificates_all",
-                                     "worksheet_all",  "mode_fishing",    "mode_compareaddition",
-                                     "tovikroomrewamp"};
+const char* const OnDemandPacks[] = {
+    "qneducation", "speechfounder",    "moreappsbanner", "sound_fr",        "sound_de",    "sound_hi",    "sound_mr",
+    "sound_pt",    "sound_es",         "sound_ru_uk",    "sound_zhsi_zhtr", "sound_af_da", "sound_tr_cs", "sound_ms_in",
+    "sound_fi_hu", "sound_hr_sr",      "sound_ro_it",    "sound_ar_fa",     "sound_sv_no", "sound_bg_ca", "sound_nl_el",
+    "sound_ja_pl", "sound_sk_ko",      "sound_fil_vi",   "sound_lt_ne_th",  "sound_gu_pa", "sound_te_kn", "sound_ta_ml",
+    "sound_bn_ur", "certificates_all", "worksheet_all",  "tovikroomrewamp", "tovikgarden"};
 } // namespace
 
 std::string ContentPack::path(std::string_view asset) const { return Resources::inPack(name_, asset); }
@@ -48,8 +42,15 @@ bool GameAssetManager::AddContentPack(const std::string& contentPackName, const 
     return true;
 }
 
+bool GameAssetManager::OpenStoredPack(const std::string& contentPackName) {
+    if (AddContentPack(contentPackName, Delivery::stored(contentPackName))) return true;
+    Delivery::discard(contentPackName);
+    return false;
+}
+
 std::vector<std::string> GameAssetManager::GetContentPackNameList() {
     std::vector<std::string> names(std::begin(OnDemandPacks), std::end(OnDemandPacks));
+    names.insert(names.end(), std::begin(ModePacks), std::end(ModePacks));
     if (const std::string voice = Storage::getText("OtherLanguageName"); !voice.empty()) {
         std::erase(names, voice);
         names.insert(names.begin(), voice);
@@ -60,9 +61,8 @@ std::vector<std::string> GameAssetManager::GetContentPackNameList() {
 bool GameAssetManager::OpenNextPack() {
     static std::set<std::string> broken; // tried once
     for (const std::string& name : GetContentPackNameList()) {
-        const std::string archive = packs().contains(name) || broken.contains(name) ? "" : Delivery::stored(name);
-        if (archive.empty()) continue;
-        if (!AddContentPack(name, archive)) broken.insert(name);
+        if (packs().contains(name) || broken.contains(name) || Delivery::stored(name).empty()) continue;
+        if (!OpenStoredPack(name)) broken.insert(name);
         return true;
     }
     return false;

@@ -30,7 +30,13 @@ public:
     // Opens the pack's archive. False if that fails; the pack then stays absent, and the log tells why. One that is
     // open already stays as it is.
     static bool AddContentPack(const std::string& contentPackName, const std::string& archive);
+    // The same for a pack that is on the device. A fetched one that is broken is removed, to be fetched anew.
+    static bool OpenStoredPack(const std::string& contentPackName);
 
+    // The packs of games; five games share "mode_wordproblem".
+    static constexpr const char* ModePacks[] = {"mode_fishing",        "mode_funsnow",       "mode_carmode",
+                                                "mode_sudoku",         "mode_addsubufomode", "mode_wordproblem",
+                                                "mode_compareaddition"};
     // The packs that are opened at the start if they are on the device: the voice of the language last chosen first.
     static std::vector<std::string> GetContentPackNameList();
     // Opens the next of them; false when none is left.

@@ -38,6 +38,12 @@ void Figure::tell(const FigureNotice& notice) {
     }
 }
 
+bool Figure::has(std::string_view clip) const {
+    if (!player_) return false;
+    if (!player_->has(clip)) player_->learn(figureNamed(figure_)); // a pack may have brought it meanwhile
+    return player_->has(clip);
+}
+
 bool Figure::known(std::string_view clip) const {
     if (has(clip)) return true;
     logOnce(figure_ + " has no clip \"" + std::string(clip) + "\"");

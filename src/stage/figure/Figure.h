@@ -24,8 +24,8 @@ public:
     void clear();
     // At once, whatever runs, and without telling that something was interrupted.
     void play(std::string_view clip, bool loop = false);
-    bool has(std::string_view clip) const { return player_ && player_->has(clip); }
-    float length(std::string_view clip) const { return player_ ? player_->length(clip) : 0; }
+    bool has(std::string_view clip) const;
+    float length(std::string_view clip) const { return has(clip) ? player_->length(clip) : 0; }
     std::string_view current() const { return player_ ? player_->current() : std::string_view(); }
 
     // With the clip's name, as its file writes it.

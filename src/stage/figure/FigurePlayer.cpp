@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "stage/figure/FigureCurves.h"
 
@@ -61,8 +62,14 @@ void FigurePlayer::clear() {
     waiting_.clear();
 }
 
+void FigurePlayer::learn(std::shared_ptr<const FigureData> data) {
+    if (data && data != data_) former_.push_back(std::exchange(data_, std::move(data)));
+}
+
 void FigurePlayer::resume(const FigurePlayer& other) {
-    if (data_ != other.data_) return;
+    if (data_->picture() != other.data_->picture()) return;
+    former_ = other.former_;
+    former_.push_back(other.data_);
     clip_ = other.clip_;
     posing_ = other.posing_;
     loops_ = other.loops_;

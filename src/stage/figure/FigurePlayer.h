@@ -51,6 +51,8 @@ public:
     void forgetTexture() { sheet_.reset(); }
     // Goes on where another player of the same figure is, without notices.
     void resume(const FigurePlayer& other);
+    // Takes the same figure with more clips; what runs or waits goes on.
+    void learn(std::shared_ptr<const FigureData> data);
     const FigureLook& look() const { return data_->look(); }
 
     // Where a hand was when the figure was last painted, from its feet, in the units of poses.
@@ -80,6 +82,7 @@ private:
     float random();
 
     std::shared_ptr<const FigureData> data_;
+    std::vector<std::shared_ptr<const FigureData>> former_; // their clips may still run
     const FigureClip* clip_ = nullptr;
     const FigureClip* posing_ = nullptr; // stays when the clip is taken off
     bool loops_ = false, finished_ = false, interrupting_ = false;

@@ -3,15 +3,18 @@
 #include <unistd.h>
 
 #include <array>
+#include <map>
 #include <set>
 
 #include "base/App.h"
 #include "core/navigation/GameMode.h"
 #include "core/navigation/StackManager.h"
 #include "hub/MainMenu.h"
+#include "stage/device/Delivery.h"
 #include "stage/device/Device.h"
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
+#include "stage/figure/Figure.h"
 #include "unit/PackFile.h"
 
 using namespace abacoro;
@@ -53,70 +56,139 @@ TEST(Hub, EveryGroupHasItsGames) {
     EXPECT_EQ(shown, (std::array<int, 3>{10, 6, 11}));
 }
 
-// A game whose whole screen lies in a pack on the other side of the network.
-TEST(Hub, FetchesAGameAndOpensItAtTheNextTap) {
-    namespace fs = std::filesystem;
+namespace {
+
+namespace fs = std::filesystem;
+const std::string Pyramid = "AdditionPyramidMode_GamePlay", NoInternet = "NoInternetConnectionErrorPopup";
+
+// The app with one game whose whole screen lies in a pack.
+struct PackGame : testing::Test {
     const fs::path folder = fs::temp_directory_path() / ("hub-test-" + std::to_string(getpid()));
-    fs::create_directories(folder / "packs");
-    ASSERT_TRUE(Resources::open());
-    fs::create_directory_symlink(Resources::folder(), folder / "content");
-    writePack(folder / "packs/mode_wordproblem.pack", "Templates/UIScreens/AdditionPyramidMode_GamePlay.xml",
-              "<node stretch=\"all\"/>");
-    ASSERT_TRUE(Storage::open(folder / "data"));
-    ASSERT_TRUE(Resources::open(folder / "content"));
-    Device::setFact("packs", "remote");
-    Device::setFact("network", "on");
+    const Registered<GameMode> pyramid{{.screenName = Pyramid}};
 
-    const Registered<GameMode> pyramid{{.screenName = "AdditionPyramidMode_GamePlay"}};
-    const auto pass = [](float seconds) {
+    void SetUp() override {
+        fs::create_directories(folder / "packs");
+        ASSERT_TRUE(Resources::open());
+        fs::create_directory_symlink(Resources::folder(), folder / "content");
+        fs::create_symlink(Delivery::shipped("englishsound_en"), folder / "packs/englishsound_en.pack");
+        writePack(folder / "packs/mode_wordproblem.pack", "Templates/UIScreens/" + Pyramid + ".xml",
+                  "<node stretch=\"all\"/>");
+        ASSERT_TRUE(Storage::open(folder / "data"));
+        ASSERT_TRUE(Resources::open(folder / "content"));
+    }
+    void TearDown() override {
+        while (world().canvas().childCount() > 0) world().canvas().child(0).destroy();
+        Storage::close();
+        Resources::close();
+        fs::remove_all(folder);
+    }
+
+    static void set(const std::map<std::string, std::string>& facts) {
+        for (const auto& [fact, value] : facts) Device::setFact(fact, value);
+    }
+    static void pass(float seconds) {
         for (int i = 0; i < int(seconds * 60); ++i) world().step(1 / 60.f);
-    };
-    startApp(StartAt::MainScene);
-    pass(4);
-    MainMenu& hub = MainMenu::Instance();
-    hub.OnNewModeButtonClick(*world().find("AdditionBtn"));
-    pass(3);
-    const Node& button = *hub.button("AdditionPyramidMode");
-    const auto shows = [&](const char* icon) { return button.find(icon)->isShown(); };
-    const auto tap = [&] { hub.onModeButton(*modeButton("AdditionPyramidMode")); };
-    EXPECT_TRUE(shows("download"));
+    }
+    // Starts the app and opens the game's group; that takes 7 s.
+    static void begin(const std::map<std::string, std::string>& facts) {
+        set(facts);
+        startApp(StartAt::MainScene);
+        pass(4);
+        MainMenu::Instance().OnNewModeButtonClick(*world().find("AdditionBtn"));
+        pass(3);
+    }
+    static void tap(const char* game = "AdditionPyramidMode") { MainMenu::Instance().onModeButton(*modeButton(game)); }
+    static void leave() {
+        StackManager::Instance().OnBackButtonPressed(true);
+        if (modeOfScreen(top())) StackManager::Instance().OnBackButtonPressed(true);
+        pass(3);
+    }
+    static std::string top() { return StackManager::Instance().GetPeekScreenName(); }
+    static std::string mark() {
+        const Node& button = *MainMenu::Instance().button("AdditionPyramidMode");
+        return std::string(button.find("download")->isShown() ? "arrow" : "") +
+               (button.find("downloading")->isShown() ? "ring" : "");
+    }
+};
 
-    // What is in the way is told, the lack of room first.
-    const std::array<std::array<const char*, 3>, 3> lacks{{{"off", "100", "NewCCSpaceError"},
-                                                           {"on", "100", "NewCCSpaceError"},
-                                                           {"off", "9000", "NoInternetConnectionErrorPopup"}}};
-    for (const auto& [network, storage, notice] : lacks) {
-        Device::setFact("network", network);
-        Device::setFact("storage", storage);
+TEST_F(PackGame, AStoredOneOpensAtTheFirstTapWhateverIsLacking) {
+    begin({{"packs", "stored"}, {"network", "off"}, {"storage", "100"}});
+    EXPECT_EQ(mark(), "");
+    tap();
+    pass(3);
+    EXPECT_EQ(top(), Pyramid);
+    EXPECT_TRUE(MainMenu::Instance().isActive());
+    EXPECT_EQ(Storage::getInt("isAdditionPyramidModeOpen"), 1);
+    leave();
+    EXPECT_EQ(top(), "MainScreen");
+    EXPECT_TRUE(MainMenu::Instance().node().find("MainBg")->isShown());
+}
+
+TEST_F(PackGame, AFarOneComesUnaskedAndMayTakeLong) {
+    begin({{"packs", "remote"}, {"network", "on"}, {"delivery", "30"}});
+    EXPECT_EQ(mark(), "ring");
+    tap();
+    pass(22);
+    EXPECT_EQ(mark(), "ring");
+    pass(3);
+    EXPECT_EQ(mark(), "");
+    EXPECT_EQ(top(), "MainScreen");
+    EXPECT_EQ(std::ranges::count(Device::record(), "fetch mode_wordproblem"), 1);
+    tap();
+    pass(3);
+    EXPECT_EQ(top(), Pyramid);
+}
+
+TEST_F(PackGame, WhatIsInTheWayIsToldAndTheArrowComesBack) {
+    const struct {
+        std::map<std::string, std::string> facts;
+        float ring; // seconds
+        std::string notice;
+    } troubles[] = {
+        {{{"network", "off"}, {"storage", "499"}}, 0, "NewCCSpaceError"},
+        {{{"storage", "499"}}, 0, "NewCCSpaceError"},
+        {{{"network", "off"}}, 0, NoInternet},
+        {{{"delivery", "error"}}, 1.5f, NoInternet},
+        {{{"delivery", "stuck"}}, 9, NoInternet},
+        {{{"wifi", "off"}, {"consent", "no"}}, 1.5f, NoInternet},
+    };
+    begin({{"packs", "remote"}, {"network", "on"}, {"delivery", "error"}});
+    EXPECT_EQ(top(), "MainScreen") << "nobody has asked for the pack yet";
+    for (const auto& [facts, ring, notice] : troubles) {
+        SCOPED_TRACE(facts.begin()->first + " " + facts.begin()->second);
+        set({{"network", "on"}, {"storage", "500"}, {"delivery", "ok"}, {"wifi", "on"}});
+        set(facts);
+        EXPECT_EQ(mark(), "arrow");
+        tap();
+        pass(ring - 0.2f);
+        EXPECT_EQ(mark(), ring > 0 ? "ring" : "arrow");
+        pass(0.4f);
+        EXPECT_EQ(top(), notice);
+        leave();
+    }
+}
+
+TEST_F(PackGame, AFetchGoesOnWhileTheChildPlaysSomethingElse) {
+    begin({{"packs", "remote"}, {"network", "off"}});
+    for (const auto& [delivery, after] : {std::pair{"stuck", "arrow"}, {"6", ""}}) {
+        set({{"network", "on"}, {"delivery", delivery}});
         tap();
         pass(2);
-        EXPECT_EQ(StackManager::Instance().GetPeekScreenName(), notice);
-        StackManager::Instance().OnBackButtonPressed(true);
-        pass(1);
+        tap("AddPuzzleMode");
+        pass(10);
+        EXPECT_EQ(top(), "AdditionPuzzle");
+        leave();
+        EXPECT_EQ(mark(), after);
     }
-    Device::setFact("network", "on");
-
-    tap();
-    EXPECT_TRUE(shows("downloading"));
-    pass(4);
-    EXPECT_FALSE(shows("downloading"));
-    EXPECT_FALSE(shows("download"));
-    EXPECT_EQ(StackManager::Instance().GetPeekScreenName(), "MainScreen");
-
-    tap();
-    pass(3);
-    EXPECT_EQ(StackManager::Instance().GetPeekScreenName(), "AdditionPyramidMode_GamePlay");
-    EXPECT_TRUE(hub.isActive());
-    EXPECT_EQ(Storage::getInt("isAdditionPyramidModeOpen"), 1);
-
-    StackManager::Instance().OnBackButtonPressed(true);
-    StackManager::Instance().OnBackButtonPressed(true);
-    pass(3);
-    EXPECT_EQ(StackManager::Instance().GetPeekScreenName(), "MainScreen");
-    EXPECT_TRUE(hub.node().find("MainBg")->isShown());
-
-    while (world().canvas().childCount() > 0) world().canvas().child(0).destroy();
-    Storage::close();
-    Resources::close();
-    fs::remove_all(folder);
 }
+
+TEST_F(PackGame, AFigureLearnsTheClipsOfAPackThatComesLater) {
+    writePack(folder / "packs/mode_sudoku.pack", "Figures/Tovik/Late.clips", "clip Late\n    length 2.5\n");
+    begin({{"packs", "remote"}, {"network", "on"}, {"delivery", "9"}});
+    Figure& tovik = *MainMenu::Instance().node().getInChildren<Figure>();
+    EXPECT_FALSE(tovik.has("Late"));
+    pass(3);
+    EXPECT_EQ(tovik.length("Late"), 2.5f);
+}
+
+} // namespace
