@@ -74,7 +74,7 @@ Routine Intro_Video_Friends::StartVideoAnimations() {
         {Tansa.get(), "Ta"}, {Gorvo.get(), "G1"}, {Tovik.get(), "Tk"}, {Mirel.get(), "Mx"}};
     for (const auto& [figure, prefix] : clips) {
         figure->node().setActive(true);
-        figure->play("New_Intro/" + std::string(prefix) + "_Intro_" + std::to_string(videoId));
+        figure->play("New_Intro/" + std::string(prefix) + "_Intro_N" + std::to_string(videoId));
     }
 }
 

@@ -226,7 +226,7 @@ TEST_F(ContentTest, FiguresCanDoWhatGamesAskFor) {
          "Blowing_Whistle|Showing_Alphabets|Thinking|Magic_1|Magic_2|Dance_Reverse|Dance_Pose|Dance_Loop|"
          "Dance_Loop_EB|Screen_Exit|Screen_Entry|Running_Animation|Fan_On_Head_All|Skateboard_1|Skateboard_2|"
          "Skateboard_3|Tk_Good_Luck|C_Saying_Yes|Front_W_S_Hi|Swing|Swing_EB|Swing_Hi|M_M_Hi|M_M_B_1|M_M_B_2|"
-         "M_M_B_3|M_M_B_4|New_Intro/Tk_Intro_1|New_Intro/Tk_Intro_2|"
+         "M_M_B_3|M_M_B_4|New_Intro/Tk_Intro_N1|New_Intro/Tk_Intro_N2|"
          "Word_Problem/Wrong/Tk_N_Round and round it goes 03|Word_Problem/Wrong/Tk_N_Table Jingle_01|"
          "Word_Problem/Think/Tk_N_Thinking|Word_Problem/Vocal/Tk_N_Help_me_solve_this_puzzle|"
          "Word_Problem/Vocal/Tk_N_Solve_It_Point|Word_Problem/Correct/Tk_N_Best|"
@@ -254,9 +254,9 @@ TEST_F(ContentTest, FiguresCanDoWhatGamesAskFor) {
         {"Mirel",
          "Enter_With_Board|See_Board_Entry|See_Board_Idle|See_Board_Idle_2|See_Board_Go|Jump_Fly|Dance_P|Dance|"
          "Dance_EB|Dance_R|Lion_Passing|Sticker_Board|Sketboard_Loop|Throw_Confetti|Sketboard_Kick|Entry|Jump|"
-         "Intro|New_Intro/Mx_Intro_1|New_Intro/Mx_Intro_2"},
-        {"Gorvo", "Idle|Front_Hi|New_Intro/G1_Intro_1|New_Intro/G1_Intro_2"},
-        {"Tansa", "Idle|Front_Hi|New_Intro/Ta_Intro_1|New_Intro/Ta_Intro_2"},
+         "Intro|New_Intro/Mx_Intro_N1|New_Intro/Mx_Intro_N2"},
+        {"Gorvo", "Idle|Front_Hi|New_Intro/G1_Intro_N1|New_Intro/G1_Intro_N2"},
+        {"Tansa", "Idle|Front_Hi|New_Intro/Ta_Intro_N1|New_Intro/Ta_Intro_N2"},
     };
     for (const auto& [name, clips] : rows) {
         const auto figure = figureNamed(name);

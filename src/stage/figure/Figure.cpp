@@ -1,6 +1,7 @@
 #include "stage/figure/Figure.h"
 
 #include "stage/base/Log.h"
+#include "stage/figure/FigurePlayer.h"
 #include "stage/scene/Template.h"
 #include "stage/sound/Sound.h"
 
@@ -9,6 +10,20 @@ namespace stage {
 namespace {
 const ComponentType<Figure> type{"Figure"};
 }
+
+Figure::Figure() = default;
+Figure::~Figure() = default;
+
+bool Figure::has(std::string_view clip) const {
+    if (player_ && !player_->has(clip)) player_->renew(figureNamed(figure_)); // a pack may have brought it meanwhile
+    return player_ && player_->has(clip);
+}
+
+float Figure::length(std::string_view clip) const { return has(clip) ? player_->length(clip) : 0; }
+
+std::string_view Figure::current() const { return player_ ? player_->current() : std::string_view(); }
+
+float Figure::scale() const { return height_ / player_->look().height(); }
 
 void Figure::setFigure(std::string_view name) {
     figure_ = name;
@@ -38,12 +53,6 @@ void Figure::tell(const FigureNotice& notice) {
     }
 }
 
-bool Figure::has(std::string_view clip) const {
-    if (!player_) return false;
-    if (!player_->has(clip)) player_->learn(figureNamed(figure_)); // a pack may have brought it meanwhile
-    return player_->has(clip);
-}
-
 bool Figure::known(std::string_view clip) const {
     if (has(clip)) return true;
     logOnce(figure_ + " has no clip \"" + std::string(clip) + "\"");
@@ -68,7 +77,12 @@ void Figure::clear() {
     if (player_) player_->clear();
 }
 
-Vec2 Figure::hand(Side side) const { return player_ ? player_->hand(side) * scale() : Vec2(); }
+Vec2 Figure::point(std::string_view name) const {
+    if (!player_) return {};
+    if (const auto at = player_->point(name)) return *at * scale();
+    logOnce(figure_ + " has no point \"" + std::string(name) + "\"");
+    return {};
+}
 
 void Figure::read(const Attributes& attributes) {
     setFigure(attributes.text("figure"));
@@ -90,7 +104,7 @@ void Figure::copied(const Component& original) {
 }
 
 void Figure::deactivated() {
-    if (player_) player_->forgetTexture();
+    if (player_) player_->hide();
 }
 
 void Figure::animate(float seconds) {

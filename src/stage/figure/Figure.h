@@ -5,11 +5,13 @@
 #include <string>
 #include <string_view>
 
-#include "stage/figure/FigurePlayer.h"
 #include "stage/scene/Component.h"
 #include "stage/scene/Event.h"
 
 namespace stage {
+
+class FigurePlayer;
+struct FigureNotice;
 
 // Template attributes: figure (Tovik, Mirel …), clip and loop="yes" to begin with, and either height (in canvas units,
 // at scale 1) or place: one of the places that the figure's own file lists with the scale that the games use there.
@@ -18,6 +20,9 @@ namespace stage {
 // voice sounds.
 class Figure : public Component {
 public:
+    Figure();
+    ~Figure() override;
+
     // The rules of these stand in FigurePlayer.h. A name without a clip is logged and changes nothing.
     void set(std::string_view clip, bool loop = false);
     void queue(std::string_view clip, bool loop = false);
@@ -25,8 +30,8 @@ public:
     // At once, whatever runs, and without telling that something was interrupted.
     void play(std::string_view clip, bool loop = false);
     bool has(std::string_view clip) const;
-    float length(std::string_view clip) const { return has(clip) ? player_->length(clip) : 0; }
-    std::string_view current() const { return player_ ? player_->current() : std::string_view(); }
+    float length(std::string_view clip) const;
+    std::string_view current() const;
 
     // With the clip's name, as its file writes it.
     Event<const std::string&> clipStarted;
@@ -38,8 +43,10 @@ public:
     void setFigure(std::string_view name);
     void setPlace(std::string_view place);
 
-    // Where a hand is, in the node's coordinates, so that something can be held by it. Only known once it was painted.
-    Vec2 hand(Side side) const;
+    // Where something of the figure is at this moment, painted or not, in the node's coordinates: head, crown, mouth,
+    // neck, belly, seat, feet, leftFoot, rightFoot, hands, leftHand, rightHand, or the tip of a prop by the prop's
+    // name. Any other name is logged. A child with <OnFigure point="leftHand"/> stays there by itself.
+    Vec2 point(std::string_view name) const;
 
     void read(const Attributes& attributes) override;
     void copied(const Component& original) override;
@@ -50,7 +57,7 @@ public:
 private:
     void tell(const FigureNotice& notice);
     bool known(std::string_view clip) const;
-    float scale() const { return height_ / player_->look().height(); }
+    float scale() const;
 
     std::string figure_;
     float height_ = 400; // canvas units at scale 1

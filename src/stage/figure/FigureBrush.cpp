@@ -9,6 +9,27 @@ int FigureSheet::part(std::string_view name) const {
     return found == parts.end() ? -1 : int(found - parts.begin());
 }
 
+void FigureMesh::begin(Painter& painter, const FigureSheet& sheet, std::span<TextureRef> textures) {
+    painter_ = &painter;
+    sheet_ = &sheet;
+    textures_ = textures;
+    picture_ = 0;
+}
+
+void FigureMesh::use(int picture) {
+    if (std::size_t(picture) == picture_) return;
+    paint();
+    picture_ = std::size_t(picture);
+}
+
+void FigureMesh::paint() {
+    TextureRef& texture = textures_[picture_];
+    if (!texture) texture = painter_->picture(sheet_->pictures[picture_]);
+    if (texture && !indices.empty()) painter_->triangles(texture, vertices, indices);
+    vertices.clear();
+    indices.clear();
+}
+
 int FigureBrush::join(int before, int first, int columns) {
     if (before >= 0) {
         for (int c = 0; c < columns; ++c) {

@@ -16,10 +16,13 @@ struct FigurePart {
     std::string name;
     Rect pixels; // on the texture, y down
     Rect box;    // around the joint, y down
+    int picture = 0;
+    Vec2 tip; // of a rod or a wand, from the joint, y up
 };
 
-// All parts of a figure, and the colours of its fur.
+// All parts of a figure and all props, and the colours of its fur.
 struct FigureSheet {
+    std::vector<std::string> pictures; // the figure's own first
     std::vector<FigurePart> parts;
     Color middleFur, darkFur;    // what the light fur is multiplied with in half light and in shadow
     int stroke = -1, solid = -1; // a white line with round ends, and plain white
@@ -28,10 +31,23 @@ struct FigureSheet {
     int part(std::string_view name) const;
 };
 
-// The triangles of a figure, painted in one go.
-struct FigureMesh {
+// Gathers the triangles of a figure, and paints those that follow each other on one texture in one go.
+class FigureMesh {
+public:
     std::vector<Vertex> vertices;
     std::vector<int> indices;
+
+    // The textures of the sheet's pictures; those that are missing are fetched when they are needed.
+    void begin(Painter& painter, const FigureSheet& sheet, std::span<TextureRef> textures);
+    // What is added from now on lies on this picture.
+    void use(int picture);
+    void paint();
+
+private:
+    Painter* painter_ = nullptr;
+    const FigureSheet* sheet_ = nullptr;
+    std::span<TextureRef> textures_;
+    std::size_t picture_ = 0;
 };
 
 // Everything is given in the units of poses, y up. A part that the figure doesn't have (-1) is left out.
@@ -78,7 +94,11 @@ public:
     void between(int part, Vec2 at, float size, const Affine& frame, const Curve& upper, const OtherCurve& lower);
 
 private:
-    const FigurePart& get(int part) const { return sheet_.parts[std::size_t(part)]; }
+    const FigurePart& get(int index) {
+        const FigurePart& part = sheet_.parts[std::size_t(index)];
+        mesh_.use(part.picture);
+        return part;
+    }
     int vertex(Vec2 position, Vec2 texture, Color color) {
         mesh_.vertices.push_back({place_(position), texture, color * tint_});
         return int(mesh_.vertices.size()) - 1;

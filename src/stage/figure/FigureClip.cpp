@@ -1,5 +1,7 @@
 #include "stage/figure/FigureClip.h"
 
+#include <utility>
+
 #include "stage/figure/FigureCurves.h"
 #include "stage/figure/FigureMotions.h"
 #include "stage/figure/FigureText.h"
@@ -166,7 +168,7 @@ Fault readMotion(FigureClip& clip, const FigureMotionKind& kind, Words& words, c
             return fault;
     }
     if (beat.pick < 0) return "no such face, pose or thing";
-    beat.prop.part = beat.pick; // means something for things only
+    if (kind.pick == thingNamed) beat.prop.part = beat.pick;
     if (beat.times <= 0) beat.times = std::max(1.f, std::round(kind.perSecond * (beat.to - beat.from)));
     if (beat.left && beat.prop.place == FigureProp::Place::RightHand) beat.prop.place = FigureProp::Place::LeftHand;
     if (!beat.left && !beat.right) {
@@ -205,13 +207,37 @@ std::string addLine(FigureClip& clip, std::string_view line, const FigureLook& f
 }
 
 void FigureClip::apply(float time, FigurePose& pose, FigureHands& hands) const {
+    // A mirrored line does what it says to the figure's mirror image.
+    bool isMirrored = false;
+    const auto show = [&](bool mirrored) {
+        if (std::exchange(isMirrored, mirrored) != mirrored) stage::mirror(pose, hands);
+    };
     for (const FigureBeat& beat : beats) {
         if (time < beat.from && beat.hidesBefore) pose.size = 0;
         if (time < beat.from || time > beat.to) continue;
         const float share = (time - beat.from) / std::max(0.001f, beat.to - beat.from);
+        show(beat.isMirrored);
         beat.motion(pose, hands, beat, {hold(beat, time), share * beat.times, share});
     }
-    for (const FigureTrack& track : tracks) track.number(pose) += valueAt(track, time);
+    for (const FigureTrack& track : tracks) {
+        show(track.isMirrored);
+        track.number(pose) += valueAt(track, time);
+    }
+    show(false);
+}
+
+void FigureClip::stretch(float seconds) {
+    const float factor = seconds / length;
+    for (FigureBeat& beat : beats) beat.from *= factor, beat.to = beat.to >= length ? seconds : beat.to * factor;
+    for (FigureTrack& track : tracks)
+        for (Vec2& point : track.points) point.x *= factor;
+    for (FigureEvent& event : events) event.time *= factor;
+    length = seconds;
+}
+
+void FigureClip::mirror() {
+    for (FigureBeat& beat : beats) beat.isMirrored = !beat.isMirrored;
+    for (FigureTrack& track : tracks) track.isMirrored = !track.isMirrored;
 }
 
 } // namespace stage

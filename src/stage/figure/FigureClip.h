@@ -30,7 +30,8 @@ struct FigureBeat {
     float angle = 0; // "at="
     bool left = false, right = false, up = false, down = false;
     bool hidesBefore = false; // there is no figure before it begins
-    int pick = 0;             // which face, which arm pose
+    bool isMirrored = false;
+    int pick = 0; // which face, which arm pose
     FigureProp prop;
 
     bool does(Side side) const { return side == Side::Left ? left : right; }
@@ -42,6 +43,7 @@ struct FigureBeat {
 struct FigureTrack {
     float& (*number)(FigurePose&) = nullptr;
     std::vector<Vec2> points; // x: seconds, y: value
+    bool isMirrored = false;
 };
 
 struct FigureEvent {
@@ -57,6 +59,8 @@ struct FigureClip {
     std::vector<FigureEvent> events; // in order of time
 
     void apply(float time, FigurePose& pose, FigureHands& hands) const;
+    void stretch(float seconds);
+    void mirror();
 };
 
 // Adds one line to a clip. Gives back what is wrong with it, nothing if all is well.

@@ -17,9 +17,24 @@ struct FigureLook::Scene {
 
 // ---- reading
 
-FigureLook::FigureLook(std::string_view text) {
+namespace {
+
+std::string pictureOf(const FigureFile& file) { return file.path.substr(0, file.path.rfind('.')); }
+
+FigurePart readPart(Words& words) {
+    FigurePart part;
+    part.name = words.next();
+    part.pixels = words.rect();
+    part.box = words.rect();
+    return part;
+}
+
+} // namespace
+
+FigureLook::FigureLook(const FigureFile& figure, std::span<const FigureFile> props, std::vector<std::string>& faults) {
+    sheet_.pictures.push_back(pictureOf(figure));
     // The parts stand first in the text, so that everything after them may name them.
-    forEachLine(text, [&](Words words) {
+    forEachLine(figure.text, [&](Words words) {
         const std::string_view key = words.next();
         read(key, words);
     });
@@ -40,6 +55,28 @@ FigureLook::FigureLook(std::string_view text) {
                                       {&sheet_.solid, "solid"}})
         *index = part(name);
     hands_ = {part("fist"), part("open"), part("point"), part("thumb"), part("back")};
+    for (const FigureFile& file : props) readProps(file, faults);
+}
+
+void FigureLook::readProps(const FigureFile& file, std::vector<std::string>& faults) {
+    sheet_.pictures.push_back(pictureOf(file));
+    forEachLine(file.text, [&](Words words) {
+        const std::string_view line = words.remaining(), key = words.next();
+        if (key == "part") {
+            FigurePart prop = readPart(words);
+            prop.picture = int(sheet_.pictures.size()) - 1;
+            if (const int twin = part(prop.name); twin >= 0)
+                faults.push_back(file.path + ": there is a " + prop.name + " already in " +
+                                 sheet_.pictures[std::size_t(sheet_.parts[std::size_t(twin)].picture)]);
+            else
+                sheet_.parts.push_back(std::move(prop));
+        } else if (const int prop = part(words.next()); key == "tip" && prop >= 0) {
+            const float x = words.number(), y = words.number();
+            sheet_.parts[std::size_t(prop)].tip = {x, -y};
+        } else {
+            faults.push_back(file.path + ": not understood: " + std::string(line));
+        }
+    });
 }
 
 void FigureLook::read(std::string_view key, Words& words) {
@@ -49,10 +86,9 @@ void FigureLook::read(std::string_view key, Words& words) {
         return Feature{index, x, y, depth};
     };
     if (key == "part") {
-        FigurePart& part = sheet_.parts.emplace_back();
-        part.name = words.next();
-        part.pixels = words.rect();
-        part.box = words.rect();
+        sheet_.parts.push_back(readPart(words));
+    } else if (key == "prefix") {
+        prefix_ = words.next();
     } else if (key == "fur") {
         const Color light = words.color(), middle = words.color(), dark = words.color();
         const auto times = [&](Color shade) {
@@ -95,13 +131,27 @@ float FigureLook::heightAt(std::string_view place) const {
     return 0;
 }
 
+// ---- points
+
+std::optional<Vec2> FigureLook::point(std::string_view name, const FigurePose& pose, const FigureHands& things) const {
+    const FigureStance stance(pose, proportions_);
+    if (const auto onBody = stance.point(name)) return stance.whole(*onBody);
+    const int prop = part(name);
+    if (prop < 0) return std::nullopt;
+    for (const FigureProp& thing : things.held()) {
+        if (thing.part != prop) continue;
+        const Vec2 tip = stance.frameOf(thing)(sheet_.parts[std::size_t(prop)].tip);
+        return thing.place == Place::Ground ? tip : stance.whole(tip);
+    }
+    return point("hands", pose, things); // where it will pop up
+}
+
 // ---- painting
 
-std::array<Vec2, 2> FigureLook::draw(Painter& painter, const TextureRef& texture, const FigurePose& pose,
-                                     const FigureHands& things, const Affine& place, Color tint) const {
-    if (pose.size <= 0) return {};
-    mesh_.vertices.clear();
-    mesh_.indices.clear();
+void FigureLook::draw(Painter& painter, std::span<TextureRef> textures, const FigurePose& pose,
+                      const FigureHands& things, const Affine& place, Color tint) const {
+    if (pose.size <= 0) return;
+    mesh_.begin(painter, sheet_, textures);
     const FigureStance stance(pose, proportions_);
     FigureBrush ground(sheet_, mesh_, place, tint), brush(sheet_, mesh_, place * stance.whole, tint);
     Scene scene{pose, things, stance, ground, brush};
@@ -132,44 +182,13 @@ std::array<Vec2, 2> FigureLook::draw(Painter& painter, const TextureRef& texture
     drawThings(scene, Place::Feet, false);
     drawThings(scene, Place::Ground, false);
 
-    painter.triangles(texture, mesh_.vertices, mesh_.indices);
-    return {stance.whole(stance.arms[0].middle()), stance.whole(stance.arms[1].middle())};
+    mesh_.paint();
 }
 
 void FigureLook::drawThings(Scene& scene, Place place, bool behind) const {
-    const auto& [pose, things, stance, ground, brush] = scene;
-    const Vec2 left = stance.arms[0].middle(), right = stance.arms[1].middle();
-    for (int i = 0; i < things.propCount; ++i) {
-        const FigureProp& thing = things.props[std::size_t(i)];
-        if (thing.behind != behind || thing.place != place) continue;
-        Affine frame; // on the ground and at the feet the figure's own
-        switch (place) {
-        case Place::LeftHand:
-            frame = Affine::placed(left);
-            break;
-        case Place::RightHand:
-            frame = Affine::placed(right);
-            break;
-        case Place::BothHands:
-            frame = Affine::placed((left + right) / 2);
-            break;
-        case Place::Head:
-            frame = stance.skull;
-            break;
-        case Place::Mouth:
-            frame = stance.skull * Affine::placed({pose.lookX * 22, 46 + pose.lookY * 16});
-            break;
-        case Place::Neck:
-            frame = stance.chest;
-            break;
-        case Place::Feet:
-        case Place::Ground:
-            break;
-        }
-        const Vec2 size = {thing.size * thing.narrow, thing.size};
-        (place == Place::Ground ? ground : brush)
-            .sprite(thing.part, frame * Affine::placed({thing.x, thing.y}, thing.turn, size));
-    }
+    for (const FigureProp& thing : scene.things.held())
+        if (thing.behind == behind && thing.place == place)
+            (place == Place::Ground ? scene.ground : scene.brush).sprite(thing.part, scene.stance.frameOf(thing));
 }
 
 void FigureLook::drawShadow(Scene& scene) const {

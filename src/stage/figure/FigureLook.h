@@ -2,6 +2,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -9,13 +10,18 @@
 
 #include "stage/figure/FigureBrush.h"
 #include "stage/figure/FigureStance.h"
+#include "stage/figure/FigureText.h"
 
 namespace stage {
 
 class FigureLook {
 public:
-    // The text that the build writes beside the texture.
-    explicit FigureLook(std::string_view text);
+    // The files that the build writes beside the textures. What is wrong in them is added to the faults.
+    FigureLook(const FigureFile& figure, std::span<const FigureFile> props, std::vector<std::string>& faults);
+
+    // What the names of its clips begin with, such as "Tk"; empty if it has none.
+    const std::string& prefix() const { return prefix_; }
+    const FigureSheet& sheet() const { return sheet_; }
 
     // The index of a part or thing by its name, -1 if the figure has none of this name.
     int part(std::string_view name) const { return sheet_.part(name); }
@@ -25,9 +31,12 @@ public:
     // Its height in canvas units on a node of scale 1 at one of the places that its file lists; 0 for any other.
     float heightAt(std::string_view place) const;
 
-    // Gives back where the hands are, from the figure's feet, in the units of poses.
-    std::array<Vec2, 2> draw(Painter& painter, const TextureRef& texture, const FigurePose& pose,
-                             const FigureHands& hands, const Affine& place, Color tint) const;
+    // Where a point of the body or the tip of a prop is, from the figure's feet. Nothing for an unknown name.
+    std::optional<Vec2> point(std::string_view name, const FigurePose& pose, const FigureHands& things) const;
+
+    // With one texture for each picture of the sheet, null where it is not loaded yet.
+    void draw(Painter& painter, std::span<TextureRef> textures, const FigurePose& pose, const FigureHands& things,
+              const Affine& place, Color tint) const;
 
 private:
     // A part that is fixed to the head; one that lies nearer to the viewer moves further when the face turns.
@@ -45,7 +54,8 @@ private:
     };
     struct Scene; // all that is needed to paint one moment
 
-    void read(std::string_view key, class Words& words);
+    void read(std::string_view key, Words& words);
+    void readProps(const FigureFile& file, std::vector<std::string>& faults);
 
     void drawThings(Scene& scene, FigureProp::Place place, bool behind) const;
     void drawShadow(Scene& scene) const;
@@ -71,6 +81,7 @@ private:
     Tail tail_;
     std::vector<Feature> features_;
     FigureProportions proportions_;
+    std::string prefix_;
     Color line_;
     float tallness_ = 680;
     std::vector<std::pair<std::string, float>> places_;

@@ -567,8 +567,6 @@ void appear(Pose& p, Hands&, const Beat&, const Moment& m) { // grows out of not
     p.stretch += 0.14f * wave(t) * (1 - t);
 }
 
-int thingNamed(std::string_view name, const FigureLook& figure) { return figure.part(name); }
-
 constexpr auto Both = FigureMotionKind::Sides::Both, Left = FigureMotionKind::Sides::Left,
                None = FigureMotionKind::Sides::None;
 constexpr FigureMotionKind Kinds[] = {
@@ -618,6 +616,8 @@ constexpr FigureMotionKind Kinds[] = {
 };
 
 } // namespace
+
+int thingNamed(std::string_view name, const FigureLook& figure) { return figure.part(name); }
 
 const FigureMotionKind* motionNamed(std::string_view name) { return named(Kinds, name); }
 

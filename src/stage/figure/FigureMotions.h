@@ -16,6 +16,9 @@ struct FigureMotionKind {
     bool hidesBefore = false;
 };
 
+// What motions with a prop pick it with.
+int thingNamed(std::string_view name, const FigureLook& figure);
+
 // Null if there is none of this name.
 const FigureMotionKind* motionNamed(std::string_view name);
 

@@ -62,14 +62,8 @@ void FigurePlayer::clear() {
     waiting_.clear();
 }
 
-void FigurePlayer::learn(std::shared_ptr<const FigureData> data) {
-    if (data && data != data_) former_.push_back(std::exchange(data_, std::move(data)));
-}
-
 void FigurePlayer::resume(const FigurePlayer& other) {
-    if (data_->picture() != other.data_->picture()) return;
-    former_ = other.former_;
-    former_.push_back(other.data_);
+    renew(other.data_);
     clip_ = other.clip_;
     posing_ = other.posing_;
     loops_ = other.loops_;
@@ -78,22 +72,47 @@ void FigurePlayer::resume(const FigurePlayer& other) {
     waiting_ = other.waiting_;
 }
 
+void FigurePlayer::renew(std::shared_ptr<const FigureData> data) {
+    if (!data || data == data_) return;
+    const auto same = [&](const FigureClip* old) { return old ? data->clip(old->name) : nullptr; };
+    clip_ = same(clip_);
+    posing_ = same(posing_);
+    for (Next& next : waiting_) next.clip = same(next.clip);
+    std::erase_if(waiting_, [](const Next& next) { return !next.clip; });
+    thingsBefore_ = {};
+    textures_.resize(1); // the props are counted anew
+    fetchedFor_ = nullptr;
+    former_.push_back(std::exchange(data_, std::move(data)));
+}
+
+void FigurePlayer::hide() {
+    textures_.clear();
+    fetchedFor_ = nullptr;
+    isInSight_ = false;
+}
+
 void FigurePlayer::start(const FigureClip* next, bool looped) {
+    FigureHands things;
+    FigurePose before = posed(things);
+    thingsBefore_ = things;
     ++change_;
     clip_ = posing_ = next;
     loops_ = looped;
     finished_ = false;
     time_ = 0;
-    // Nobody sees a cut of a figure that is not being painted.
-    cutAt_ = drawnAt_ >= 0 && clock_ - drawnAt_ < 0.1 ? clock_ : -1;
-    before_ = shown_;
-    thingsBefore_ = shownHands_;
-    isCut_ = true;
+    cutAt_ = -1;
+    if (isInSight_) {
+        const FigurePose after = posed(things = {});
+        before.turn -= 360 * std::round((before.turn - after.turn) / 360); // the short way round
+        beyond_ = added(before, after, -1);
+        cutAt_ = clock_;
+    }
     tell(FigureNotice::Kind::Started, clip_);
 }
 
 void FigurePlayer::advance(float seconds) {
     clock_ += seconds;
+    isInSight_ = true;
     while (running()) {
         const unsigned now = change_;
         const float from = time_, end = std::min(clip_->length, time_ + seconds);
@@ -208,51 +227,59 @@ void FigurePlayer::moveMouth(FigurePose& pose, float seconds) {
 }
 
 // Where the clips fit together nothing is held up; where they don't, the difference fades away.
-void FigurePlayer::joinCut(FigurePose& pose) {
-    if (isCut_) {
-        before_.turn -= 360 * std::round((before_.turn - pose.turn) / 360); // the short way round
-        before_ = added(before_, pose, -1);
-        isCut_ = false;
-    }
-    const float share = float(clock_ - cutAt_) / CutTime;
-    if (share >= 1) {
-        cutAt_ = -1;
-        return;
-    }
-    const float taken = smooth(share);
-    pose = added(pose, before_, 1 - taken);
+void FigurePlayer::joinCut(FigurePose& pose, FigureHands& things) const {
+    const float taken = smooth(float(clock_ - cutAt_) / CutTime);
+    pose = added(pose, beyond_, 1 - taken);
     // Things that one of the clips doesn't have shrink or grow.
     const auto has = [](const FigureHands& hands, const FigureProp& thing) {
-        return std::any_of(hands.props.begin(), hands.props.begin() + hands.propCount,
-                           [&](const FigureProp& p) { return p.part == thing.part && p.place == thing.place; });
+        return std::ranges::any_of(hands.held(),
+                                   [&](const FigureProp& p) { return p.part == thing.part && p.place == thing.place; });
     };
-    for (int i = 0; i < shownHands_.propCount; ++i) {
-        FigureProp& thing = shownHands_.props[std::size_t(i)];
+    for (FigureProp& thing : things.held())
         if (!has(thingsBefore_, thing)) thing.size *= taken;
-    }
-    for (int i = 0; i < thingsBefore_.propCount; ++i) {
-        FigureProp thing = thingsBefore_.props[std::size_t(i)];
-        if (has(shownHands_, thing)) continue;
+    for (FigureProp thing : thingsBefore_.held()) {
         thing.size *= 1 - taken;
-        shownHands_.add(thing);
+        if (!has(things, thing)) things.add(thing);
+    }
+}
+
+// All that depends on the clocks alone, and so is known without painting.
+FigurePose FigurePlayer::posed(FigureHands& things) const {
+    FigurePose pose;
+    live(pose);
+    if (posing_) posing_->apply(time_, pose, things);
+    if (cutAt_ >= 0 && clock_ - cutAt_ < CutTime) joinCut(pose, things);
+    return pose;
+}
+
+std::optional<Vec2> FigurePlayer::point(std::string_view name) const {
+    FigureHands things;
+    const FigurePose pose = posed(things);
+    return look().point(name, pose, things);
+}
+
+// Pictures take a moment to load: they are asked for before the first prop of a clip pops up.
+void FigurePlayer::fetchPictures(Painter& painter) {
+    const FigureSheet& sheet = look().sheet();
+    textures_.resize(sheet.pictures.size());
+    if (!posing_ || std::exchange(fetchedFor_, posing_) == posing_) return;
+    for (const FigureBeat& beat : posing_->beats) {
+        if (beat.prop.part < 0) continue;
+        const auto picture = std::size_t(sheet.parts[std::size_t(beat.prop.part)].picture);
+        if (!textures_[picture]) textures_[picture] = painter.picture(sheet.pictures[picture]);
     }
 }
 
 void FigurePlayer::draw(Painter& painter, const Affine& place, Color tint) {
     const float passed = drawnAt_ < 0 ? 0 : float(clock_ - drawnAt_);
-    FigurePose pose;
-    live(pose);
-    shownHands_ = {};
-    if (posing_) posing_->apply(time_, pose, shownHands_);
-    if (cutAt_ >= 0) joinCut(pose);
-    shown_ = pose;
+    FigureHands things;
+    FigurePose pose = posed(things);
     blink(pose);
     moveMouth(pose, passed);
     follow(pose, passed);
     drawnAt_ = clock_;
-    if (!sheet_) sheet_ = painter.picture(data_->picture());
-    if (!sheet_) return;
-    handPlaces_ = look().draw(painter, sheet_, pose, shownHands_, place, tint);
+    fetchPictures(painter);
+    look().draw(painter, textures_, pose, things, place, tint);
 }
 
 } // namespace stage

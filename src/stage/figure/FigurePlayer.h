@@ -47,16 +47,16 @@ public:
     // Only moves the clock and gives notices; poses are worked out when the figure is painted.
     void advance(float seconds);
     void draw(Painter& painter, const Affine& place, Color tint = {});
-    // Lets the picture go until the figure is painted again.
-    void forgetTexture() { sheet_.reset(); }
+    // Out of sight: lets the pictures go, and shows its next clip without easing into it.
+    void hide();
+    // Goes on with newer data of the same figure, which has the clips of packs that were opened meanwhile.
+    void renew(std::shared_ptr<const FigureData> data);
     // Goes on where another player of the same figure is, without notices.
     void resume(const FigurePlayer& other);
-    // Takes the same figure with more clips; what runs or waits goes on.
-    void learn(std::shared_ptr<const FigureData> data);
     const FigureLook& look() const { return data_->look(); }
 
-    // Where a hand was when the figure was last painted, from its feet, in the units of poses.
-    Vec2 hand(Side side) const { return handPlaces_[std::size_t(side)]; }
+    // Where a point of the body or the tip of a prop is now, painted or not: from its feet, in the units of poses.
+    std::optional<Vec2> point(std::string_view name) const;
 
     // How loud the figure's voice is at this moment, 0 to 1. Call it every frame while a line of it sounds.
     void speak(float loudness);
@@ -74,15 +74,17 @@ private:
 
     void start(const FigureClip* next, bool looped);
     void tell(FigureNotice::Kind kind, const FigureClip* of, std::string_view event = {});
+    FigurePose posed(FigureHands& things) const;
     void live(FigurePose& pose) const;
     void blink(FigurePose& pose);
     void follow(FigurePose& pose, float seconds);
-    void joinCut(FigurePose& pose);
+    void joinCut(FigurePose& pose, FigureHands& things) const;
     void moveMouth(FigurePose& pose, float seconds);
+    void fetchPictures(Painter& painter);
     float random();
 
     std::shared_ptr<const FigureData> data_;
-    std::vector<std::shared_ptr<const FigureData>> former_; // their clips may still run
+    std::vector<std::shared_ptr<const FigureData>> former_; // a notice that is running may still read it
     const FigureClip* clip_ = nullptr;
     const FigureClip* posing_ = nullptr; // stays when the clip is taken off
     bool loops_ = false, finished_ = false, interrupting_ = false;
@@ -90,13 +92,15 @@ private:
     unsigned change_ = 0; // grows with every clip put on or taken off, so that a running notice sees it
     std::deque<Next> waiting_;
 
+    double clock_ = 0, cutAt_ = -1;
+    bool isInSight_ = false;
+    FigurePose beyond_; // what the pose before the last cut had beyond the new clip's
+    FigureHands thingsBefore_;
+
     // Painting
-    TextureRef sheet_;
-    std::array<Vec2, 2> handPlaces_;
-    double clock_ = 0, drawnAt_ = -1, cutAt_ = -1, blinkAt_ = 1.5, spokeAt_ = -10;
-    FigurePose shown_, before_; // before a cut: the pose, then what it had beyond the new clip's
-    FigureHands shownHands_, thingsBefore_;
-    bool isCut_ = false; // since the figure was last painted
+    std::vector<TextureRef> textures_;
+    const FigureClip* fetchedFor_ = nullptr; // the clip whose props' pictures have been asked for
+    double drawnAt_ = -1, blinkAt_ = 1.5, spokeAt_ = -10;
     Follower tilting_, turning_, sideways_, lifting_;
     float loudness_ = 0, mouth_ = 0, vowel_ = 0;
     unsigned seed_;

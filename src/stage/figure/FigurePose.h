@@ -7,6 +7,7 @@
 #include <bit>
 #include <cstddef>
 #include <cstdint>
+#include <span>
 
 #include "stage/base/Geometry.h"
 
@@ -95,12 +96,18 @@ struct FigureProp {
 // What changes at once and cannot be mixed.
 struct FigureHands {
     std::array<HandShape, 2> shapes{};
-    std::array<FigureProp, 8> props;
+    static constexpr int MostProps = 12;         // at one moment
+    std::array<FigureProp, 2 * MostProps> props; // after a cut, those of two clips
     int propCount = 0;
 
+    std::span<FigureProp> held() { return {props.data(), std::size_t(propCount)}; }
+    std::span<const FigureProp> held() const { return {props.data(), std::size_t(propCount)}; }
     void add(const FigureProp& prop) {
         if (propCount < int(props.size())) props[std::size_t(propCount++)] = prop;
     }
 };
+
+// Left becomes right. Done twice, all is as it was.
+void mirror(FigurePose& pose, FigureHands& hands);
 
 } // namespace stage

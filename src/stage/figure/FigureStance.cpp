@@ -57,10 +57,58 @@ FigureStance::FigureStance(const FigurePose& pose, const FigureProportions& prop
     chest = Affine::placed(neck, pose.lean + pose.bow * 1.5f);
     skull = chest * Affine::placed({pose.headX + pose.facing * 10, 6 + pose.headY}, pose.tilt - pose.lean * 0.4f,
                                    {proportions.head, proportions.head});
+    mouth = skull * Affine::placed({pose.lookX * 22, 46 + pose.lookY * 16});
     for (const Side side : BothSides) {
         arms[std::size_t(side)] = reach(pose, side, chest, proportions);
         legs[std::size_t(side)] = stand(pose, side, pelvis, proportions);
     }
+}
+
+std::optional<Vec2> FigureStance::point(std::string_view name) const {
+    const Vec2 left = arms[0].middle(), right = arms[1].middle();
+    const Vec2 leftFoot = legs[0].foot({0, -Ankle.y}), rightFoot = legs[1].foot({0, -Ankle.y});
+    const std::pair<std::string_view, Vec2> points[] = {
+        {"head", skull({0, 128})},
+        {"crown", skull({0, 270})},
+        {"mouth", mouth({})},
+        {"neck", neck},
+        {"belly", mix(hips, neck, 0.3f)},
+        {"seat", pelvis({0, -38})},
+        {"feet", (leftFoot + rightFoot) / 2},
+        {"leftFoot", leftFoot},
+        {"rightFoot", rightFoot},
+        {"hands", (left + right) / 2},
+        {"leftHand", left},
+        {"rightHand", right},
+    };
+    for (const auto& [known, at] : points)
+        if (known == name) return at;
+    return std::nullopt;
+}
+
+Affine FigureStance::frameOf(const FigureProp& thing) const {
+    const auto frame = [&]() -> Affine {
+        using enum FigureProp::Place;
+        switch (thing.place) {
+        case LeftHand:
+            return Affine::placed(arms[0].middle());
+        case RightHand:
+            return Affine::placed(arms[1].middle());
+        case BothHands:
+            return Affine::placed((arms[0].middle() + arms[1].middle()) / 2);
+        case Head:
+            return skull;
+        case Mouth:
+            return mouth;
+        case Neck:
+            return chest;
+        case Feet:
+        case Ground:
+            break;
+        }
+        return {};
+    };
+    return frame() * Affine::placed({thing.x, thing.y}, thing.turn, {thing.size * thing.narrow, thing.size});
 }
 
 } // namespace stage

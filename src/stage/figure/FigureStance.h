@@ -2,6 +2,8 @@
 #pragma once
 
 #include <array>
+#include <optional>
+#include <string_view>
 
 #include "stage/figure/FigurePose.h"
 
@@ -31,9 +33,15 @@ struct FigureStance {
 
     FigureStance(const FigurePose& pose, const FigureProportions& proportions);
 
+    // A named point of the body, within the whole: head, crown, mouth, neck, belly, seat, feet, leftFoot, rightFoot,
+    // hands, leftHand, rightHand.
+    std::optional<Vec2> point(std::string_view name) const;
+    // Where a prop is painted: within the whole, unless it stands on the ground.
+    Affine frameOf(const FigureProp& thing) const;
+
     Affine whole;    // squashed, stretched, turned and lifted
     Vec2 hips, neck; // within the whole, as all that follows
-    Affine pelvis, chest, skull;
+    Affine pelvis, chest, skull, mouth;
     std::array<Arm, 2> arms;
     std::array<Leg, 2> legs;
 };

@@ -2,15 +2,23 @@
 #pragma once
 
 #include <algorithm>
+#include <string>
 #include <string_view>
 
 #include "stage/base/Reading.h"
 
 namespace stage {
 
+struct FigureFile {
+    std::string path, text;
+};
+
 class Words {
 public:
-    explicit Words(std::string_view line) : rest_(line) {}
+    explicit Words(std::string_view line, int number = 0) : rest_(line), line_(number) {}
+
+    // In its file, from 1 on.
+    int line() const { return line_; }
 
     std::string_view next() {
         skip();
@@ -37,17 +45,18 @@ private:
         while (!rest_.empty() && (rest_.front() == ' ' || rest_.front() == '\t')) rest_.remove_prefix(1);
     }
     std::string_view rest_;
+    int line_;
 };
 
 // Calls `use(Words)` for every line that is neither empty nor a remark ("# ...").
 template <typename Use> void forEachLine(std::string_view text, const Use& use) {
-    while (!text.empty()) {
+    for (int number = 1; !text.empty(); ++number) {
         const std::size_t end = std::min(text.find('\n'), text.size());
         std::string_view line = text.substr(0, end);
         text.remove_prefix(std::min(end + 1, text.size()));
         while (!line.empty() && (line.back() == ' ' || line.back() == '\r')) line.remove_suffix(1);
         const std::size_t first = line.find_first_not_of(" \t");
-        if (first != std::string_view::npos && !line.substr(first).starts_with("# ")) use(Words(line));
+        if (first != std::string_view::npos && !line.substr(first).starts_with("# ")) use(Words(line, number));
     }
 }
 

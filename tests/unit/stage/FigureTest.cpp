@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
 #include <set>
 
 #include "stage/device/Resources.h"
 #include "stage/figure/Figure.h"
-#include "stage/figure/FigureStance.h"
-#include "stage/paint/SdlPainter.h"
+#include "stage/figure/FigurePlayer.h"
 #include "stage/scene/World.h"
 
 using namespace stage;
@@ -14,7 +14,7 @@ namespace {
 
 // A figure without a picture is enough for everything that games rely on.
 struct Scene {
-    std::shared_ptr<const FigureData> data = std::make_shared<FigureData>("", "", std::vector<std::string>{R"(
+    std::shared_ptr<const FigureData> data = std::make_shared<FigureData>(FigureData::Files{.own = {{"own.clips", R"(
 clip Wave
     length 1
     event 0.5 Hi
@@ -23,7 +23,7 @@ clip Walk/To a tree
     length 0.4
 clip Sit
     length 2
-)"});
+)"}}});
     FigurePlayer player{data};
     std::string log;
 
@@ -201,27 +201,38 @@ TEST(Figure, StandsStillWhileItsNodeIsHidden) {
     Resources::close();
 }
 
-// What a hand holds stays in it, wherever the figure stands and however large it is.
-TEST(Figure, HandsAreCountedFromItsFeet) {
-    ASSERT_TRUE(Resources::open());
-    SdlPainter painter;
-    painter.setPatient(true);
-    painter.begin(64, 64, 1, {});
-    FigurePlayer player(figureNamed("Tovik"));
-    player.set("Idle");
-    player.draw(painter, {});
-    const Vec2 left = player.hand(Side::Left);
-    EXPECT_GT(left.x, 40);
-    EXPECT_GT(left.y, 80);
-    player.draw(painter, Affine::placed({500, -300}, 20, {2, 2}));
-    EXPECT_LT(length(player.hand(Side::Left) - left), 1);
-    painter.end();
-    Resources::close();
+void openPacks() {
+    for (const auto& file : std::filesystem::directory_iterator(Resources::folder() + "/../packs"))
+        if (file.path().extension() == ".pack") Resources::openPack(file.path().stem(), file.path());
+}
+
+TEST(Figure, CommonClipsTakeThePrefixAndAreMirrored) {
+    const auto data = std::make_shared<FigureData>(FigureData::Files{
+        {"Mirel.figure", "prefix Mx"},
+        {{"Fishing.props", "part rod 0 0 10 10 0 0 10 10\ntip rod 200 -100"}},
+        {{"common.clips", "clip Fish/*_Left\n arm left out in=0\n lean in=0\n prop rod left in=0\n"
+                          "clip Fish/*_Right\n like Fish/*_Left mirrored\nclip Idle\n length 1"}},
+        {{"a.clips", "clip Idle\n length 2"}, {"b.clips", "\nclip idle\n length 3\nclip Hop\n hopp"}}});
+    EXPECT_EQ(data->faults(), (std::vector<std::string>{"b.clips:2: idle is written already in a.clips:1",
+                                                        "b.clips:5: no such motion in: hopp"}));
+    EXPECT_EQ(data->clip("Idle")->length, 2);
+
+    // Nothing is painted here.
+    const auto point = [&](const char* clip, const char* name) {
+        FigurePose pose;
+        FigureHands things;
+        data->clip(clip)->apply(0.5f, pose, things);
+        return data->look().point(name, pose, things).value();
+    };
+    EXPECT_GT(point("Fish/Mx_Left", "rod").x, point("Fish/Mx_Left", "leftHand").x + 100);
+    for (const auto& [one, other] : {std::pair{"rod", "rod"}, {"head", "head"}, {"leftHand", "rightHand"}})
+        EXPECT_LT(length(point("Fish/Mx_Left", one) * Vec2{-1, 1} - point("Fish/Mx_Right", other)), 0.1f) << one;
 }
 
 // Every line of every clip that ships is understood.
 TEST(Figure, ClipsAreWellWritten) {
     ASSERT_TRUE(Resources::open());
+    openPacks();
     const std::vector<std::string> figures = Resources::list("Figures", ".figure");
     EXPECT_FALSE(figures.empty());
     for (const std::string& file : figures) {
