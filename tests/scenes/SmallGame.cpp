@@ -1,36 +1,57 @@
 #include "SmallGame.h"
 
-#include "core/game/ScreenManager.h"
-#include "core/navigation/GameMode.h"
+#include "content/locale/ArabicLanguageController.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 
-using namespace abacoro;
-
+namespace abacoro {
 namespace {
 const ComponentType<SmallGame> type{"SmallGame"};
-const Registered<GameMode> mode{
-    {.place = 1000, .screenName = "SmallGame", .next = calls(&SmallGame::OnNext), .close = calls(&SmallGame::OnClose)}};
+const Registered<GameMode> registered{Game::mode({.place = 1000, .screenName = "SmallGame"})};
 } // namespace
 
-void SmallGame::activated() {
-    ScreenManager::Instance().CompletionCount = 1;
-    next_->setActive(false);
-    DropZone::OnResultSuccessfully.subscribe(*this, [this](Node&, Node&, bool) {
-        next_->setActive(true);
-        moveTo(*next_, {-75, 75}, 0.45f);
-    });
+void SmallGame::created() {
+    PieceGame::created();
+    showSurroundings();
+    countRewardsAnew();
 }
 
-void SmallGame::OnNext() {
-    ScreenManager& rewards = ScreenManager::Instance();
-    if (rewards.checkPreiousScreen()) rewards.DestroyPreviousScreens();
-    if (rewards.isNextScreenSpecialScreen()) return rewards.SpawnSpecialScreen(node());
+Routine SmallGame::ask() {
+    co_await uncovered();
     ++rounds;
-    next_->setActive(false);
+    for (const auto& [piece, number] : {std::pair{right_.get(), 3}, std::pair{wrong_.get(), 4}}) {
+        ArabicLanguageController::showNumber(*piece->getInChildren<Text>(), number);
+        piece->setAnchored({0, 0});
+        popUp(*piece);
+    }
+    speech.say("Find the answer");
+    hints.every(5, [this] { return hand.pointAt(right_); });
+    phase = Phase::Playing;
 }
 
-Routine SmallGame::OnClose() {
-    saysGoodbye = true;
-    co_return;
+Node* SmallGame::pieceAt(Node& hit) {
+    return hit.isInside(*right_) ? right_.get() : hit.isInside(*wrong_) ? wrong_.get() : nullptr;
 }
+
+void SmallGame::dropped(Node& piece) {
+    const bool isThere = distance(piece.position(), target_->position()) < WorldUnit;
+    if (isThere && &piece == right_.get()) return void(start(solve()));
+    if (isThere) tovik().WrongAnimationCall();
+    sendHome(piece);
+}
+
+Routine SmallGame::solve() {
+    phase = Phase::Celebrating;
+    moveCanvasTo(*right_, target_->position(), 0.1f);
+    co_await celebration.applause(target_);
+    celebration.party();
+    offerNext(5);
+}
+
+Routine SmallGame::nextRound(From) {
+    if (certificateComes() || rewardComes()) co_return;
+    co_await travel(board_, 90);
+    co_await ask();
+}
+
+} // namespace abacoro

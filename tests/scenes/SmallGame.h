@@ -1,21 +1,28 @@
-// The smallest game there can be: one piece, one target. It registers like a real one, so that the tests of the screen
-// stack, the game frame and the back key need no other.
+// The smallest game there can be: two pieces, one target. It is built and registered like a real one, so that the tests
+// of the screen stack, the game frame and the back key need no other.
 #pragma once
 
-#include "base/Singleton.h"
-#include "core/game/Draggable.h"
+#include "core/game/PieceGame.h"
 
-class SmallGame : public abacoro::Singleton<SmallGame> {
+namespace abacoro {
+
+class SmallGame : public PieceGame {
 public:
-    void OnNext();
-    abacoro::Routine OnClose();
-
-    int rounds = 1;
-    bool saysGoodbye = false;
-
-protected:
-    void activated() override;
+    int rounds = 0;
+    bool isSaved = false;
 
 private:
-    abacoro::Child<abacoro::Node> next_{this, "GamePlayClose/NextButton"};
+    void created() override;
+    void started() override { start(ask()); }
+    Routine ask();
+    Node* pieceAt(Node& hit) override;
+    void dropped(Node& piece) override;
+    Routine solve();
+    Routine nextRound(From from) override;
+    void saveProgress() override { isSaved = true; }
+
+    Child<Node> board_{this, "Board"}, target_{this, "Board/Target"};
+    Child<Node> right_{this, "Board/Left/Piece_3"}, wrong_{this, "Board/Right/Piece_4"};
 };
+
+} // namespace abacoro

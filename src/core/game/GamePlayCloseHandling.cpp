@@ -3,9 +3,11 @@
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameMode.h"
+#include "core/navigation/KeyboardNavigation.h"
 #include "core/navigation/StackManager.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
+#include "stage/widgets/Machine.h"
 
 namespace abacoro {
 
@@ -19,23 +21,14 @@ private:
     GamePlayCloseHandling& frameAbove() const { return *node().getInParents<GamePlayCloseHandling>(); }
 };
 
-// On the Next button: each time it is shown it comes from below the screen, and answers one tap.
-class NextFromBelow : public Component {
-protected:
-    void activated() override {
-        node().setAnchored({node().anchored().x, -node().size().y});
-        node().get<Button>()->interactable = true;
-    }
-};
-
 namespace {
 const ComponentType<GamePlayCloseHandling> type{"GamePlayCloseHandling"};
 const ComponentType<CloseSliderTouch> touchType{"CloseSliderTouch"};
-const ComponentType<NextFromBelow> nextType{"NextFromBelow"};
 
 constexpr Vec2 HandHome{37, 0};
 constexpr float HandSeconds = 1.5f, HandBeyondTarget = 3 * WorldUnit;
-constexpr float NudgeTo = 10, NudgeSeconds = 0.4f;
+constexpr Vec2 NextRests{-75, 75};
+constexpr float NextWaitsAt = -140, NextLeavesIn = 0.2f;
 constexpr float LeavingSeconds = 2;
 } // namespace
 
@@ -48,11 +41,10 @@ void GamePlayCloseHandling::started() {
     slidermenu->changed.subscribe(*this, [this](float value) { OnCloseSlider(value); });
     slidermenu->released.subscribe(*this, [this] { OnDRagingEnd(); });
     world().paused.subscribe(*this, [this](bool) { reset(); });
-    if (NextButton)
-        NextButton->clicked.subscribe(*this, [this] {
-            NextButton->interactable = false;
-            OnNext();
-        });
+    NextButton->clicked.subscribe(*this, [this] {
+        NextButton->interactable = false;
+        nextScreenShow();
+    });
 }
 
 // ---- the slider
@@ -105,9 +97,23 @@ void GamePlayCloseHandling::OnPointerExit() {
 
 // ---- the way on
 
-void GamePlayCloseHandling::OnNext() {
-    if (NextButton) moveLocalYTo(NextButton->node(), NudgeTo, NudgeSeconds);
-    nextScreenShow();
+void GamePlayCloseHandling::showNext(float seconds) {
+    Node& button = NextButton->node();
+    stopTweens(button);
+    button.setAnchored({NextRests.x, NextWaitsAt});
+    button.setActive(true);
+    NextButton->interactable = true;
+    moveTo(button, NextRests, seconds).ease(Ease::OutBack).then([&button] {
+        trigger(button, "NextHighlight");
+        if (auto* focus = button.get<nextbuttonHiglight>()) focus->SelectthisObject();
+    });
+}
+
+void GamePlayCloseHandling::hideNext() {
+    Node& button = NextButton->node();
+    stopTweens(button);
+    NextButton->interactable = false;
+    moveYTo(button, NextWaitsAt, NextLeavesIn).ease(Ease::InQuad).then([&button] { button.setActive(false); });
 }
 
 void GamePlayCloseHandling::nextScreenShow() {

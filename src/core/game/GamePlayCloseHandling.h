@@ -3,7 +3,7 @@
 //
 // Its node is "GamePlayClose" in the game's screen, made with
 //     <use template="Templates/UIScreens/GamePlayClose"/>
-// A game shows "NextButton" when it is solved and moves it to its place; it waits below the screen until then.
+// "NextButton" waits below the screen until a game or a reward asks for it.
 #pragma once
 
 #include <string>
@@ -15,9 +15,15 @@ namespace abacoro {
 
 class GamePlayCloseHandling : public Singleton<GamePlayCloseHandling> {
 public:
-    // The Next button was pressed.
-    void OnNext();
-    // The game goes on without that button: its last notice was closed.
+    static GamePlayCloseHandling& Instance() = delete; // there is none without a game: ask existing()
+
+    // The Next button comes from below, calls for attention and takes the keyboard's focus. It answers one tap.
+    static constexpr float NextComesIn = 0.45f;
+    void showNext(float seconds = NextComesIn);
+    void hideNext();
+    void showHomeSlider(bool shown) { slidermenu->node().setActive(shown); }
+
+    // The game goes on: Next was pressed, or a reward or a notice is over.
     void nextScreenShow();
     // Lets the game of this screen say goodbye.
     void GamePlayCloseFunCalling(const std::string& ModeName);
@@ -48,7 +54,7 @@ private:
 
     bool isClose = false;          // the slider stays where it is when the finger leaves it
     Ref<Node> SelectedPuzzlePiece; // a game's chosen piece would lie over the slider
-    Child<Button> NextButton{this, "NextButton", Need::Optional};
+    Child<Button> NextButton{this, "NextButton"};
     Child<Node> BlackBackground{this, "BlackBackGround"};
     Child<Slider> slidermenu{this, "Slider"};
     Child<Node> HandObj{this, "Slider/HandImage"};

@@ -5,13 +5,12 @@
 
 #include "base/App.h"
 #include "base/ExtentionMenthods.h"
-#include "content/packs/AssetDeliveryController.h"
 #include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
+#include "core/game/Loan.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/game/ScreenManager.h"
 #include "core/navigation/GameMode.h"
-#include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "stage/base/Log.h"
 #include "stage/scene/Template.h"
@@ -24,6 +23,7 @@ const ComponentType<LionFigure_GamePlay> type{"LionFigure_GamePlay"};
 const Registered<ScenePart> part{placedScreen(ScenePlace::Characters, "Templates/Scenes/GameplayCharacters")};
 
 // Where he waits outside, from the left edge, and how long he needs to get there.
+constexpr float GroundY = 34;
 constexpr float OutsideX = -240, SideStepSeconds = 0.5f;
 
 // Clips that come in three parts: a lead-in "…_P", a loop that is played so often, and an ending "…_R".
@@ -58,7 +58,7 @@ template <class Names> bool isOneOf(const Names& names, std::string_view name) {
 
 const GameMode::Beside& besideBoard() {
     static const GameMode::Beside usual;
-    const GameMode* game = modeOfScreen(StackManager::Instance().GetPeekScreenName());
+    const GameMode* game = openMode();
     return game ? game->tovik : usual;
 }
 
@@ -69,7 +69,7 @@ void LionFigure_GamePlay::started() {
     if (LionSkeletonPlayer->current().empty()) Idle();
 }
 
-// ---- the ways to play, sound and speak
+// ---- the ways to play
 
 void LionFigure_GamePlay::play(std::string_view clip) { LionSkeletonPlayer->play(clip); }
 float LionFigure_GamePlay::react(std::string_view clip) {
@@ -78,13 +78,6 @@ float LionFigure_GamePlay::react(std::string_view clip) {
     AnimationState = State::Normal;
     return LionSkeletonPlayer->length(clip);
 }
-void LionFigure_GamePlay::effect(const char* clip, float delay) {
-    start(AudioManager::Instance().PlayClip(sounds().find(clip), delay, SoundType::None));
-}
-void LionFigure_GamePlay::say(const char* line, bool praises) {
-    start(AudioManager::Instance().PlayClip(AssetDeliveryController::LoadAudioFromContentPack(line), 0,
-                                            praises ? SoundType::motivational : SoundType::vocal));
-}
 
 // ---- answers
 
@@ -92,7 +85,7 @@ void LionFigure_GamePlay::WrongAnimationCall() {
     constexpr std::array<std::string_view, 3> ways{"Saying_No", "Saying_No_1", "Saying_No_2"};
     react(ways[std::size_t(WrongAnim)]);
     WrongAnim = (WrongAnim + 1) % int(ways.size());
-    effect("LionNoNo");
+    speech_.effect("LionNoNo");
 }
 float LionFigure_GamePlay::WrongAnimationCall_WordProblem() {
     constexpr std::array<std::string_view, 2> ways{"Word_Problem/Wrong/Tk_N_Round and round it goes 03",
@@ -100,13 +93,13 @@ float LionFigure_GamePlay::WrongAnimationCall_WordProblem() {
     // The counter is shared with the other games, which have one way more.
     const int way = WrongAnim < int(ways.size()) ? WrongAnim : 0;
     WrongAnim = (way + 1) % int(ways.size());
-    effect("LionNoNo");
+    speech_.effect("LionNoNo");
     return react(ways[std::size_t(way)]);
 }
 
 void LionFigure_GamePlay::MotivateAnimation(int count) {
     if (MotivationAnimRunning || IsLionHintOn) return;
-    if (count % 2 != 0) effect("ClapSound");
+    if (count % 2 != 0) speech_.effect("ClapSound");
     play(count % 2 != 0 ? "Clapping" : "Dance_Step");
     MotivationAnimRunning = true;
     IdelCount = 0;
@@ -116,19 +109,19 @@ float LionFigure_GamePlay::CorrectAnimationCall_WordProblem() {
     const int way = std::exchange(CorrectAnim, (CorrectAnim + 1) % 5);
     switch (way) {
     case 0:
-        effect("Yes_Yes_Yes_Sound");
+        speech_.effect("Yes_Yes_Yes_Sound");
         return react("Carry_Forward_Addition/Tk_N_Yes_Yes_Yes");
     case 1:
-        say(ConstantData::GetRandomBoolean() ? "Good Job" : "Well done", false);
+        speech_.say(ConstantData::GetRandomBoolean() ? "Good Job" : "Well done");
         return react("Word_Problem/Correct/Tk_N_Best");
     case 2:
-        effect("WhistleSound", 0.44f);
+        speech_.effect("WhistleSound", 0.44f);
         return react("Blowing_Whistle");
     case 3:
-        effect("ClapSound");
+        speech_.effect("ClapSound");
         return react("Clapping");
     default:
-        effect("JumpSound", 0.2f);
+        speech_.effect("JumpSound", 0.2f);
         return react("Happy_Jumping");
     }
 }
@@ -140,14 +133,14 @@ void LionFigure_GamePlay::DanceAnimationCall_WordProblem() {
 
 void LionFigure_GamePlay::HappyJump() {
     play("Happy_Jumping");
-    effect("JumpSound", 0.2f);
+    speech_.effect("JumpSound", 0.2f);
     IsLionHintOn = false;
     IdelCount = 0;
     AnimationState = State::Complete;
 }
 void LionFigure_GamePlay::LionWhistle() {
     play("Blowing_Whistle");
-    effect("WhistleSound", 0.44f);
+    speech_.effect("WhistleSound", 0.44f);
     IdelCount = 0;
     DanceLoop = 0;
     AnimationState = State::Complete;
@@ -186,15 +179,15 @@ void LionFigure_GamePlay::ShowingAlphabatsforMotivation() {
     const Ref<Node> reward = ScreenManager::Instance().SpwnedScreenName;
     const auto rewardIs = [&](std::string_view name) { return reward && reward->name().starts_with(name); };
     if (rewardIs("CollectGiftScreen")) return;
-    if (rewardIs("CollectSticker")) return say("Pick a sticker", false);
-    if (rewardIs("StampCollection")) return say("Select your favorite stamp", false);
-    say(MotivationCountForSound == 0 ? "I believe in you" : "You Can Do It", true);
+    if (rewardIs("CollectSticker")) return speech_.praise("Pick a sticker");
+    if (rewardIs("StampCollection")) return speech_.praise("Select your favorite stamp");
+    speech_.praise(MotivationCountForSound == 0 ? "I believe in you" : "You Can Do It");
     MotivationCountForSound = 1 - MotivationCountForSound;
 }
 
 void LionFigure_GamePlay::LionGuessObjectHint() {
     play("Thinking");
-    effect("ThinkingSound");
+    speech_.effect("ThinkingSound");
     IsLionHintOn = true;
 }
 void LionFigure_GamePlay::LionMagicAnimation() {
@@ -203,19 +196,19 @@ void LionFigure_GamePlay::LionMagicAnimation() {
 }
 void LionFigure_GamePlay::HelpMeSolvePuzzle() {
     react("Object_Puzzle/Tk_N_Help_me_solve_this_puzzle");
-    effect("HelpMeSolvePuzzleSound", 0.44f);
+    speech_.effect("HelpMeSolvePuzzleSound", 0.44f);
 }
 
 // ---- rewards
 
 void LionFigure_GamePlay::StickerCollect() {
     play("Clapping");
-    effect("ClapSound");
+    speech_.effect("ClapSound");
     AnimationState = State::StickerCollect;
 }
 void LionFigure_GamePlay::GiftCollect() {
     play("Blowing_Whistle");
-    effect("WhistleSound", 0.44f);
+    speech_.effect("WhistleSound", 0.44f);
     DanceLoop = 0;
     AnimationState = State::GiftCollect;
 }
@@ -236,6 +229,37 @@ Routine LionFigure_GamePlay::DanceReverse() {
 }
 
 // ---- coming and going
+
+void LionFigure_GamePlay::standBesideBoard() {
+    goHome();
+    node().setActive(true);
+    Idle();
+}
+
+void LionFigure_GamePlay::lendTo(Node& borrower, Vec2 at, float scale) {
+    goHome();
+    Loan::begin(node(), borrower, [self = Ref<LionFigure_GamePlay>(this)] {
+        if (self) self->goHome();
+    });
+    node().setAnchored(at);
+    node().setScale(scale / UsualScale);
+    node().setActive(true);
+    Idle();
+}
+
+void LionFigure_GamePlay::goHome() {
+    if (!home_) home_ = node().parent();
+    node().setActive(false);
+    stopTweens(node());
+    cancelCalls();
+    node().setParent(*home_, Node::Keep::LocalPlace);
+    node().setAnchors({0, 0}, {0, 0});
+    node().setAnchored({besideBoard().x, GroundY});
+    node().setScale(1);
+    node().setTurn(0);
+    node().setOpacity(1);
+    tovikIsOutside = IsLionHintOn = MotivationAnimRunning = false;
+}
 
 void LionFigure_GamePlay::SideStepOutCC() {
     tovikIsOutside = true;
@@ -267,16 +291,16 @@ Routine LionFigure_GamePlay::LionTransation() {
     node().order = 9;
     if (act == 0) {
         play("Fan_On_Head_All");
-        effect("FanInOutSound");
-        effect("FanSound", 0.05f);
-        effect("VoiceWhileHelicopter", 0.78f);
+        speech_.effect("FanInOutSound");
+        speech_.effect("FanSound", 0.05f);
+        speech_.effect("VoiceWhileHelicopter", 0.78f);
         co_await seconds(3.75f);
     } else if (act == 1) {
         play("Running_Animation");
-        effect("LionRun1", 0.1f);
-        effect("LionRun2", 0.6f);
-        effect("LionRun1", 1.1f);
-        effect("SkidSound", 1.6f);
+        speech_.effect("LionRun1", 0.1f);
+        speech_.effect("LionRun2", 0.6f);
+        speech_.effect("LionRun1", 1.1f);
+        speech_.effect("SkidSound", 1.6f);
         call("SkidParticle", 1.58f, [this] {
             ParticleSpawner::Instance().Spawn("sket_smoke", node(), {-49.4f, 0.3f});
         });
@@ -293,7 +317,7 @@ Routine LionFigure_GamePlay::LionTransation() {
 
 void LionFigure_GamePlay::AddItUpMode_LionAnimation(std::string animationName, float delay) {
     if (animationName.find("Saying_No") != std::string::npos) return WrongAnimationCall();
-    if (animationName.find("Clapping") != std::string::npos) effect("ClapSound");
+    if (animationName.find("Clapping") != std::string::npos) speech_.effect("ClapSound");
     start(playLater(std::move(animationName), delay));
 }
 Routine LionFigure_GamePlay::playLater(std::string clip, float delay) {
@@ -389,7 +413,7 @@ void LionFigure_GamePlay::danceOn(const std::string& ended, bool holdsLast) {
 void LionFigure_GamePlay::afterTransition(const std::string& ended) {
     if (goOnInChain(ended)) return;
     if (ended == "Skateboard_1" || (ended == "Skateboard_2" && SketingCount < 2)) {
-        if (ended == "Skateboard_1") effect("SkateBoardSound");
+        if (ended == "Skateboard_1") speech_.effect("SkateBoardSound");
         ++SketingCount;
         return play("Skateboard_2");
     }

@@ -8,6 +8,7 @@
 #include <string_view>
 
 #include "base/Singleton.h"
+#include "core/game/Speech.h"
 #include "stage/figure/Figure.h"
 #include "stage/widgets/SoundSource.h"
 
@@ -42,6 +43,13 @@ public:
     Routine DanceReverse();
 
     // ---- coming and going
+    // Games give his size in these units; beside a board he has the usual one.
+    static constexpr float UsualScale = 25;
+    void standBesideBoard(); // at home, on the left, and shown
+    // He stands in a game's own screen, so far from the lower left corner of that node, until he is sent home or the
+    // node is hidden or removed.
+    void lendTo(Node& borrower, Vec2 at, float scale = UsualScale);
+    void goHome(); // as he was at the start, and hidden
     void SideStepOutCC();
     void SideStepInCC();
     // What he does between two tasks; the game runs it as a routine of its own.
@@ -73,8 +81,6 @@ private:
 
     void play(std::string_view clip);   // at once and once
     float react(std::string_view clip); // the same as an answer to the child; its length
-    void effect(const char* clip, float delay = 0);
-    void say(const char* line, bool praises);
     void backToIdle();
     Routine playLater(std::string clip, float delay);
 
@@ -87,6 +93,8 @@ private:
     void afterTransition(const std::string& ended);
     bool goOnInChain(const std::string& ended);
 
+    Ref<Node> home_;
+    Speech speech_{*this};
     State AnimationState = State::Normal;
     int IdelCount = 0;   // how far he is on the idle ladder
     int DanceLoop = 0;   // of the celebration
@@ -99,5 +107,7 @@ private:
     int WrongAnim = 0, CorrectAnim = 0, CorrectAnimDance = 0, MagicCount = 0, MotivationCountForSound = 0;
     int LionTransationCount = 0, NewLionTransationCount = 0;
 };
+
+inline LionFigure_GamePlay& tovik() { return LionFigure_GamePlay::Instance(); }
 
 } // namespace abacoro

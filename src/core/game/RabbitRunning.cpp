@@ -3,7 +3,6 @@
 #include <array>
 
 #include "base/App.h"
-#include "content/sound/AudioManager.h"
 #include "core/display/ResolutionDetector.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/game/Rabbit_Gameplay.h"
@@ -59,9 +58,6 @@ Routine RabbitRunning::act(const char* clip) {
     RabbitSkelaton->play(clip);
     co_await seconds(RabbitSkelaton->length(clip));
 }
-void RabbitRunning::effect(const char* clip, float delay) {
-    start(AudioManager::Instance().PlayClip(sounds().find(clip), delay, SoundType::None));
-}
 void RabbitRunning::HideRabbit() {
     stop("act");
     stopTweens(RabbitSkelaton->node());
@@ -100,7 +96,7 @@ void RabbitRunning::StickerCollectScreenRabit() { begin({0, 0}, Scale, 2, lookOu
 Routine RabbitRunning::lookOut() {
     Node& rabbit = RabbitSkelaton->node();
     rabbit.setTurn(-40);
-    effect("StickerLaughSound");
+    speech_.effect("StickerLaughSound");
     moveTo(rabbit, LooksOutTo, 0.3f).ease(Ease::Linear);
     co_await act("Sticker_Board");
     co_await moveTo(rabbit, {0, 0}, 0.5f).ease(Ease::Linear);
@@ -113,8 +109,8 @@ void RabbitRunning::RabbitWithSketing() { begin(SkatesFrom, Scale, 5, skate()); 
 Routine RabbitRunning::skate() {
     constexpr float Beyond = -1250, Seconds = 6;
     co_await seconds(0.1f);
-    effect("GiftConfitteSound", 2.1f);
-    effect("GiftHappySound", 2.4f);
+    speech_.effect("GiftConfitteSound", 2.1f);
+    speech_.effect("GiftHappySound", 2.4f);
     moveXTo(RabbitSkelaton->node(), Beyond, Seconds).ease(Ease::Linear).then([this] { HideRabbit(); });
     for (const char* clip : {"Sketboard_Loop", "Throw_Confetti", "Sketboard_Kick", "Sketboard_Kick", "Sketboard_Loop",
                              "Throw_Confetti", "Sketboard_Kick"})
@@ -141,7 +137,7 @@ Routine RabbitRunning::hopPast() {
         RunningRoutine hop = start(act("Jump"));
         co_await seconds(0.19f);
         co_await moveXTo(RabbitSkelaton->node(), x, 0.7f);
-        if (x != HopsTo.back()) effect("DoubleJumpSound");
+        if (x != HopsTo.back()) speech_.effect("DoubleJumpSound");
         co_await hop;
     }
     HideRabbit();

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "base/Singleton.h"
+#include "core/game/Speech.h"
 #include "stage/figure/Figure.h"
 
 namespace abacoro {
@@ -24,7 +25,6 @@ protected:
 private:
     void begin(Vec2 at, float scale, int order, Routine what);
     Routine act(const char* clip); // to its end
-    void effect(const char* clip, float delay = 0);
     void throwConfetti();
 
     Routine dance();
@@ -32,6 +32,8 @@ private:
     Routine lookOut();
     Routine skate();
     Routine hopPast();
+
+    Speech speech_{*this};
 };
 
 } // namespace abacoro

@@ -1,7 +1,5 @@
 #include "core/game/Rabbit_Gameplay.h"
 
-#include "content/packs/AssetDeliveryController.h"
-#include "content/sound/AudioManager.h"
 #include "core/display/ResolutionDetector.h"
 #include "core/game/RabbitRunning.h"
 #include "core/navigation/GameUIController.h"
@@ -42,9 +40,7 @@ Routine Rabbit_Gameplay::act(const char* clip) {
 
 void Rabbit_Gameplay::RabbitEnterWithBoard(bool hasRoom) {
     if (IsRabbitInScreen()) return;
-    const SoundClip* praise =
-        AssetDeliveryController::LoadAudioFromContentPack(GoodJobCount++ % 2 == 0 ? "Good Job" : "well done");
-    start(AudioManager::Instance().PlayClip(praise, 0.2f, SoundType::None));
+    speech_.say(GoodJobCount++ % 2 == 0 ? "Good Job" : "well done", 0.2f);
     start(lookIn(hasRoom));
 }
 Routine Rabbit_Gameplay::lookIn(bool hasRoom) {
@@ -102,7 +98,7 @@ Routine Rabbit_Gameplay::jump() {
     Node& rabbit = RabbitSkeletonPlayer->node();
     rabbit.setAnchored(GameUIController::ExtraTallScreenSize() ? JumpsAtOnTall : JumpsAt);
     rabbit.setTurn(0);
-    start(AudioManager::Instance().PlayClip(sounds().find("matchJumpSound"), 0.2f, SoundType::None));
+    speech_.effect("matchJumpSound", 0.2f);
     co_await act("Jump_Fly");
     rabbit.setActive(false);
 }

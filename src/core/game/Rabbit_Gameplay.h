@@ -5,12 +5,15 @@
 #pragma once
 
 #include "base/Singleton.h"
+#include "core/game/Speech.h"
 #include "stage/figure/Figure.h"
 
 namespace abacoro {
 
 class Rabbit_Gameplay : public Singleton<Rabbit_Gameplay> {
 public:
+    static Rabbit_Gameplay& Instance() = delete; // there is none without a game: ask existing()
+
     // She leans in from the side with a board and says "Good Job" or "well done", in turn. Where something lies in her
     // way there, she comes up from below.
     void RabbitEnterWithBoard(bool hasRoom = true);
@@ -30,6 +33,7 @@ private:
     Routine act(const char* clip); // to its end
 
     static inline int GoodJobCount = 0; // goes on from game to game
+    Speech speech_{*this};
     bool waits_ = false;
     Child<Figure> RabbitSkeletonPlayer{this, "Rabbit_Gameplay"};
 };

@@ -5,14 +5,13 @@
 #include "base/InputController.h"
 #include "content/locale/LocaleManager.h"
 #include "content/sound/BgmusicChange.h"
-#include "core/game/GamePlayCloseHandling.h"
+#include "core/game/Game.h"
 #include "core/game/LionFigure_GamePlay.h"
 #include "core/game/RabbitRunning.h"
 #include "core/navigation/GameMode.h"
 #include "core/navigation/StackManager.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
-#include "stage/widgets/Machine.h"
 
 namespace abacoro {
 
@@ -40,14 +39,12 @@ std::string pathOf(const RewardScreen& reward) {
 
 bool fits(const RewardScreen& reward) {
     if (reward.englishOnly && !LocaleManager::speaks({"EN"})) return false;
-    const GameMode* mode = modeOfScreen(StackManager::Instance().GetPeekScreenName());
+    const GameMode* mode = openMode();
     return !(mode && mode->skipsPickedRewards && reward.slidesIn);
 }
 
-// The hills behind the game's screen pass by.
-void moveScenery(const Node& game) {
-    const Node* scenery = game.parent() ? game.parent()->find("GameplayBg/SafeArea") : nullptr;
-    if (scenery) trigger(*scenery, "AnimGamePlayBg");
+void goOn() {
+    if (GamePlayCloseHandling* frame = GamePlayCloseHandling::existing()) frame->nextScreenShow();
 }
 } // namespace
 
@@ -90,7 +87,7 @@ Routine ScreenManager::Spwaning(const RewardScreen* reward, Ref<Node> parent) {
     if (SpwnedScreenName || !parent) co_return;
     // There is no reward to wait for. The game handed over from inside its own routine and can go on after that.
     co_await nextFrame();
-    GamePlayCloseHandling::Instance().nextScreenShow();
+    goOn();
 }
 
 void ScreenManager::popUp(const RewardScreen& reward, Node& parent) {
@@ -129,9 +126,9 @@ void ScreenManager::DestroyPreviousScreens() {
 }
 
 void ScreenManager::OnCloseButtonPressed() {
-    const GameMode* mode = modeOfScreen(StackManager::Instance().GetPeekScreenName());
+    const GameMode* mode = openMode();
     if (!mode || mode->goesOnAfterReward)
-        GamePlayCloseHandling::Instance().nextScreenShow();
+        goOn();
     else
         InputController::EnableInput();
 }

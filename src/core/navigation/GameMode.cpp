@@ -10,10 +10,15 @@ const GameMode* modeOfScreen(std::string_view screenName) {
     return nullptr;
 }
 
-bool isModeOpen(const std::function<bool(const GameMode&)>& fits) {
+const GameMode* openMode() {
     for (const GameMode& mode : Registered<GameMode>::all())
-        if (fits(mode) && StackManager::Instance().isOnStack(mode.screenName)) return true;
-    return false;
+        if (StackManager::Instance().isOnStack(mode.screenName)) return &mode;
+    return nullptr;
+}
+
+bool isModeOpen(const std::function<bool(const GameMode&)>& fits) {
+    const GameMode* mode = openMode();
+    return mode && fits(*mode);
 }
 
 bool UpdateFunScreenPositionForSpecificModes() {

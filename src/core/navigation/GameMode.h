@@ -31,6 +31,8 @@ struct GameMode {
     bool goesOnAfterReward = true;
     // Its board fills the screen: reward screens appear in place instead of sliding in with the scenery.
     bool rewardsInPlace = false;
+    // Sticker and stamp screens begin at once, without the pause in which they would slide in.
+    bool quickRewards = false;
     // No sticker and stamp screens; the character's interlude comes instead.
     bool skipsPickedRewards = false;
 
@@ -45,6 +47,8 @@ struct GameMode {
 
 // The game that is said to have this screen, or null.
 const GameMode* modeOfScreen(std::string_view screenName);
+// The game that is open, also beneath a popup, or null.
+const GameMode* openMode();
 // Whether a game that fits is open (also while it says goodbye).
 bool isModeOpen(const std::function<bool(const GameMode&)>& fits);
 // While a game is open whose board leaves no room for a reward screen to slide in.

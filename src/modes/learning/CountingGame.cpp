@@ -4,7 +4,6 @@
 
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
-#include "core/game/LionFigure_GamePlay.h"
 #include "core/game/ParticleSpawner.h"
 #include "modes/learning/Places.h"
 #include "stage/scene/Template.h"
@@ -57,7 +56,7 @@ Routine CountingGame::showBoard(bool isReplay) {
         part(0).getInChildren<Text>()->style.color = Kinds[thingKind_].first;
         part(2).getInChildren<Text>()->style.color = Kinds[thingKind_].second;
     }
-    PlayClip("SlideSound");
+    speech.effect("SlideSound");
     moveXTo(*board().find("BlackBoard"), SideBoardRests, 0.7f).ease(Ease::OutCubic);
     co_await QuizGame::showBoard(isReplay);
     co_await takeAway();
@@ -101,7 +100,7 @@ Routine CountingGame::layOut(const char* panel, Rect area, Color color, int coun
     const Ref<Node> paper = board().find("GameplayBoard/BottomPanel")->find(panel);
     paper->setSize(area.size());
     paper->setAnchored(area.middle());
-    PlayClip("SlideSound");
+    speech.effect("SlideSound");
     paper->get<Picture>()->tint = color;
     paper->setActive(true);
     paper->setScale({paper->scale().x, 0});
@@ -146,11 +145,11 @@ void CountingGame::count(Thing& thing) {
     InputController::DisableInputForDelay(0.5f);
     ISObjectClicked = thing.isCounted = true;
     ++NumberCount;
-    PlayObjectSound(std::to_string(NumberCount));
+    speech.sayNumber(NumberCount);
     ArabicLanguageController::showNumber(*thing.node->find("ParentNumber/Number_text")->get<Text>(), NumberCount);
     trigger(*thing.node, "toy_select");
     ParticleSpawner::Instance().Spawn("toy_select", *thing.node);
-    if (kind().sign == '+') LionFigure_GamePlay::Instance().MotivateAnimation(NumberCount);
+    if (kind().sign == '+') tovik().MotivateAnimation(NumberCount);
     restAfter(NumberCount == questions.result() ? RestAfterAll : RestAfterTap);
 }
 
@@ -183,13 +182,13 @@ DragGame::Drop CountingGame::judge(Piece& piece) {
 // First a hand taps the things, as long as the child has not tried it; then the right number calls.
 Routine CountingGame::hint() {
     if (HintCount++ % 2 == 0 && !ISObjectClicked)
-        co_await pointAt(things_.front().node);
+        co_await hand.pointAt(things_.front().node);
     else
         co_await QuizGame::hint();
 }
 
 Routine CountingGame::clearBoard() {
-    PlayClip("SlideSound");
+    speech.effect("SlideSound");
     Node& sideBoard = *board().find("BlackBoard");
     moveXTo(sideBoard, SideBoardGone, 0.7f).ease(Ease::InBack).then([&sideBoard] { sideBoard.setActive(false); });
     for (const Thing& thing : things_) {

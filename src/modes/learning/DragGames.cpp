@@ -1,5 +1,4 @@
 // How the six drag games differ, and what the rest of the app knows of them.
-#include "core/navigation/GameMode.h"
 #include "modes/learning/DragGame.h"
 #include "stage/base/Log.h"
 
@@ -16,7 +15,6 @@ constexpr DragGameKind kinds[] = {
      .helpKey = "AddlearnigHelp",
      .certificate = 3,
      .intro = "Let's Practice Addition",
-     .handPicture = "Texture/Help/blue-button",
      .largestNumber = 20,
      .hintEvery = 0,
      .waitForNext = 1,
@@ -30,7 +28,6 @@ constexpr DragGameKind kinds[] = {
      .helpKey = "SubLearningHelp",
      .certificate = 7,
      .intro = "Let's Practice Subtraction",
-     .handPicture = "Texture/Help/blue-button",
      .largestNumber = 20,
      .hintEvery = 7,
      .waitForNext = 2,
@@ -44,7 +41,6 @@ constexpr DragGameKind kinds[] = {
      .helpKey = "AdditionExamHelp",
      .certificate = 4,
      .intro = "Find the answer",
-     .handPicture = "Texture/Help/pink-button",
      .largestNumber = 50,
      .hintEvery = 7,
      .waitForNext = 1,
@@ -58,7 +54,6 @@ constexpr DragGameKind kinds[] = {
      .helpKey = "SubtractionExamHelp",
      .certificate = 8,
      .intro = "Find the answer",
-     .handPicture = "Texture/Help/orange-button",
      .largestNumber = 50,
      .hintEvery = 7,
      .waitForNext = 1,
@@ -72,7 +67,6 @@ constexpr DragGameKind kinds[] = {
      .helpKey = "AddPuzzleHelp",
      .certificate = 2,
      .intro = "Solve the puzzle",
-     .handPicture = "Texture/Help/blue-button",
      .largestNumber = 50,
      .hintEvery = 0,
      .waitForNext = 1,
@@ -86,19 +80,13 @@ constexpr DragGameKind kinds[] = {
      .helpKey = "SubPuzzle",
      .certificate = 6,
      .intro = "Solve the puzzle",
-     .handPicture = "Texture/Help/pink-button",
      .largestNumber = 50,
      .hintEvery = 7,
      .waitForNext = 2,
      .countsPieces = false},
 };
 
-GameMode mode(int index) {
-    return {.place = index,
-            .screenName = kinds[index].screenName,
-            .next = calls(&DragGame::OnNextScreen),
-            .close = calls(&DragGame::OnClose)};
-}
+GameMode mode(int index) { return Game::mode({.place = index, .screenName = kinds[index].screenName}); }
 const Registered<GameMode> addingFun{mode(0)}, subtractingFun{mode(1)}, addingQuiz{mode(2)}, subtractingQuiz{mode(3)},
     addingPuzzle{mode(4)}, subtractingPuzzle{mode(5)};
 

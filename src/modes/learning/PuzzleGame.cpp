@@ -3,9 +3,6 @@
 #include <algorithm>
 
 #include "content/locale/ArabicLanguageController.h"
-#include "core/game/LionFigure_GamePlay.h"
-#include "core/game/ParticleSpawner.h"
-#include "core/game/Rabbit_Gameplay.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 
@@ -43,7 +40,7 @@ Routine PuzzleGame::showBoard(bool isReplay) {
     if (hasPlayedBefore())
         startRingHelp();
     else
-        showHand(pieces.front(), *blocks_.front().node);
+        hand.lead(*pieces.front().node, *blocks_.front().node);
 }
 
 void PuzzleGame::fillBlock(int index, const std::string& token) {
@@ -62,6 +59,11 @@ void PuzzleGame::fillBlock(int index, const std::string& token) {
 const PuzzleGame::Block* PuzzleGame::openBlock() const {
     const auto open = std::find_if(blocks_.begin(), blocks_.end(), [](const Block& b) { return !b.isSolved; });
     return open == blocks_.end() ? nullptr : &*open;
+}
+
+void PuzzleGame::pickedUp(Node& piece) {
+    DragGame::pickedUp(piece);
+    cancelCalls("OnRingHelp");
 }
 
 DragGame::Drop PuzzleGame::judge(Piece& piece) {
@@ -98,10 +100,10 @@ void PuzzleGame::react(const Piece& piece) {
             std::find_if(pieces.begin(), pieces.end(), [&](const Piece& p) { return !p.isPlaced && &p != &piece; });
         const Rect row = board().find("MainPanelAdditionPuzzle/LowerPanel")->canvasRect();
         const bool isInLastPlace = left->node->position().x > row.x + row.w * 0.8f;
-        Rabbit_Gameplay::Instance().RabbitEnterWithBoard(!isInLastPlace);
+        mirel().RabbitEnterWithBoard(!isInLastPlace);
     }
     const bool cheers = kind().sign == '+' ? placed < 5 : placed == 1 || placed == 5;
-    if (cheers) LionFigure_GamePlay::Instance().MotivateAnimation(placed);
+    if (cheers) tovik().MotivateAnimation(placed);
 }
 
 // ---- help

@@ -14,7 +14,7 @@ protected:
     Routine clearBoard() override;
     std::vector<Ref<Node>> equation() const override;
     std::string rightAnswer() const override;
-    void pickedUp(Piece&) override { cancelCalls("OnRingHelp"); }
+    void pickedUp(Node& piece) override;
 
 private:
     struct Block {

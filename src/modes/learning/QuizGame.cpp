@@ -62,7 +62,7 @@ Routine QuizGame::showOptions() {
         popUp(piece);
         co_await seconds(0.2f);
     }
-    if (!hasPlayedBefore()) showHand(pieces[std::size_t(firstPlace())], result());
+    if (!hasPlayedBefore()) hand.lead(*pieces[std::size_t(firstPlace())].node, result());
 }
 
 // ---- the answer

@@ -4,7 +4,7 @@
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
 #include "core/display/ResolutionDetector.h"
-#include "core/game/GamePlayCloseHandling.h"
+#include "core/game/Draggable.h"
 #include "core/game/LionFigure_GamePlay.h"
 #include "core/game/ScreenManager.h"
 #include "core/navigation/GameUIController.h"
@@ -53,6 +53,12 @@ protected:
         }
         world().input.release(0);
         pass(0.05f);
+    }
+
+    // The small game, until its Next button stands.
+    static void solve() {
+        drag(world().find("Piece_3")->position(), world().find("Target")->position());
+        pass(1.5f);
     }
 
     Ref<Node> root;
@@ -117,7 +123,7 @@ TEST_F(CoreTest, AGameIsLeftAtTheSecondPressOfTheBackKey) {
     back();
     EXPECT_EQ(top(), "SmallGame") << "the toast had gone: this was a first press again";
     back();
-    EXPECT_TRUE(SmallGame::Instance().saysGoodbye);
+    EXPECT_TRUE(game->get<SmallGame>()->isSaved);
     EXPECT_EQ(top(), "SmallGame");
     pass(1);
     EXPECT_EQ(top(), "MainScreen");
@@ -133,14 +139,14 @@ TEST_F(CoreTest, TheSliderLeavesAGameOnlyFromItsEnd) {
     const Vec2 grip = handle.position();
     drag(grip, grip + Vec2{200, 0});
     EXPECT_EQ(handle.position(), grip) << "let go too early, it is back at its start";
-    EXPECT_FALSE(GamePlayCloseHandling::Instance().iSCloseUIActive());
+    EXPECT_FALSE(GamePlayCloseHandling::existing()->iSCloseUIActive());
     drag(grip, grip + Vec2{400, 0});
     pass(1);
     EXPECT_EQ(top(), "MainScreen");
 }
 
 TEST_F(CoreTest, PiecesStayOnTheirTargetAndGoHomeFromOthers) {
-    StackManager::Instance().SpawnUIScreen("SmallGame");
+    spawn("Templates/Scenes/DragAndDrop", *root);
     pass(0.1f);
     const Ref<Node> target = world().find("Target"), right = world().find("Piece_3"), wrong = world().find("Piece_4");
     const Vec2 home = wrong->position();
@@ -154,11 +160,11 @@ TEST_F(CoreTest, PiecesStayOnTheirTargetAndGoHomeFromOthers) {
     EXPECT_TRUE(target->get<DropZone>()->isMatched);
     EXPECT_LT(distance(right->position(), target->position()), 40);
     EXPECT_FALSE(GamePlayCloseHandling::isDragObject);
-    EXPECT_TRUE(world().find("NextButton"));
+    EXPECT_TRUE(target->get<DropZone>()->isMatched);
 }
 
 TEST_F(CoreTest, APieceStaysWithTheFingerThatTookIt) {
-    StackManager::Instance().SpawnUIScreen("SmallGame");
+    spawn("Templates/Scenes/DragAndDrop", *root);
     pass(0.1f);
     const Ref<Node> piece = world().find("Piece_4");
     const Vec2 home = piece->position();
@@ -202,7 +208,7 @@ TEST_F(CoreTest, AHeldPieceLeavesItsRow) {
     pass(0.1f);
 }
 
-TEST_F(CoreTest, RewardsComeAfterTheSecondGameAndThenAfterEveryThird) {
+TEST_F(CoreTest, EveryThirdAskingBringsAReward) {
     ScreenManager& rewards = ScreenManager::Instance();
     std::vector<int> games;
     for (int game = 1; game <= 33; ++game)
@@ -214,13 +220,17 @@ TEST_F(CoreTest, AGameGoesOnWithOrWithoutAReward) {
     const Registered<RewardScreen> broken{{.name = "broken", .path = "Templates/there is none"}};
     const Registered<RewardScreen> reward{{.name = "reward", .path = "Templates/Scenery/GameplayBg"}};
     SmallGame& game = *StackManager::Instance().SpawnUIScreen("SmallGame")->get<SmallGame>();
+    pass(0.5f);
     ScreenManager& rewards = ScreenManager::Instance();
     const auto solveTwo = [&](const char* drawn) {
         rewards.ScreenNamesforGame.assign(9, drawn);
         rewards.CompletionCount = 1;
         for (int i = 0; i < 2; ++i) {
-            GamePlayCloseHandling::Instance().OnNext();
-            pass(0.1f);
+            solve();
+            Button& next = *world().find("NextButton")->get<Button>();
+            next.press();
+            next.press(); // counts once
+            pass(4.1f);
         }
     };
     solveTwo("broken");
@@ -235,9 +245,41 @@ TEST_F(CoreTest, AGameGoesOnWithOrWithoutAReward) {
     back();
     EXPECT_FALSE(world().find("ExitToast")) << "there is no way back from a reward";
     EXPECT_EQ(game.rounds, 4);
+    pass(6);
+    EXPECT_TRUE(rewards.checkPreiousScreen()) << "the timer of the solved round has ended with it";
     rewards.OnCloseButtonPressed();
+    pass(4);
     EXPECT_EQ(game.rounds, 5);
     EXPECT_FALSE(rewards.checkPreiousScreen());
+}
+
+TEST_F(CoreTest, AGameGoesOnByItselfOnce) {
+    SmallGame& game = *StackManager::Instance().SpawnUIScreen("SmallGame")->get<SmallGame>();
+    pass(0.5f);
+    solve();
+    pass(4);
+    EXPECT_TRUE(world().find("NextButton"));
+    pass(20);
+    EXPECT_FALSE(world().find("NextButton"));
+    EXPECT_EQ(game.rounds, 2);
+}
+
+TEST_F(CoreTest, TovikComesHomeFromAScreenThatGoes) {
+    Node& figure = tovik().node();
+    const Node* home = figure.parent();
+    const Vec2 usual = figure.anchored();
+    Node& screen = root->addChild("screen");
+    tovik().lendTo(screen, {-240, 40}, 22);
+    EXPECT_TRUE(figure.isInside(screen) && figure.isShown());
+    EXPECT_FLOAT_EQ(figure.scale().x, 0.88f);
+    tovik().SideStepOutCC();
+    screen.destroy();
+    pass(1);
+    ASSERT_TRUE(LionFigure_GamePlay::existing());
+    EXPECT_EQ(figure.parent(), home);
+    EXPECT_EQ(figure.anchored(), usual);
+    EXPECT_EQ(figure.scale().x, 1);
+    EXPECT_FALSE(figure.isShown() || tovik().tovikIsOutside);
 }
 
 TEST_F(CoreTest, TovikGoesOnByHimself) {
@@ -277,9 +319,8 @@ TEST_F(CoreTest, TovikGoesOnByHimself) {
         {"a third", act, {"Skateboard_1", "Skateboard_2", "Skateboard_2", "Skateboard_3", "Idle"}},
         {"and so on", act, {"Fan_On_Head_All", "Idle"}},
     };
-    Node& stage = *spawn("Templates/Scenes/GameplayCharacters", *root);
-    stage.child(0).setActive(true);
-    Tovik& tovik = *stage.getInChildren<Tovik>();
+    Tovik& tovik = Tovik::Instance();
+    tovik.standBesideBoard();
     std::vector<std::string> seen;
     tovik.LionSkeletonPlayer->clipStarted.subscribe(tovik, [&](const std::string& clip) { seen.push_back(clip); });
     for (const auto& row : rows) {

@@ -1,0 +1,159 @@
+#include "core/game/Game.h"
+
+#include "base/InputController.h"
+#include "content/sound/AudioManager.h"
+#include "content/sound/BgmusicChange.h"
+#include "core/game/ScreenManager.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/StackManager.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/widgets/Machine.h"
+
+namespace abacoro {
+namespace {
+
+constexpr float SlideFrom = 1913, SlideAfter = 0.75f, SlideSeconds = 2.5f; // a new board comes from the right
+constexpr float LeaveTo = -1300, LeaveSeconds = 0.6f;                      // and the old one leaves to the left
+constexpr float GoodbyeBlock = 2.2f, GoodbyeSeconds = 0.7f;
+constexpr const char* CertificateNotice = "CertificateGetPopup";
+
+Node* sharedHills(const Node& game) { return game.parent() ? game.parent()->find("GameplayBg") : nullptr; }
+
+} // namespace
+
+void moveScenery(const Node& game) {
+    const Node* own = game.findDeep("GameplayBg");
+    const Node* scenery = own ? own : sharedHills(game);
+    if (Machine* machine = scenery ? scenery->getInChildren<Machine>() : nullptr)
+        machine->trigger(own ? "BG_Move" : "AnimGamePlayBg");
+}
+
+GameMode Game::mode(GameMode described) {
+    described.next = calls(&Game::OnNextScreen);
+    described.close = calls(&Game::OnClose);
+    return described;
+}
+
+// ---- coming and going
+
+void Game::created() {
+    frame_ = node().getInChildren<GamePlayCloseHandling>();
+    if (Node* rabbit = spawn("Templates/GamePlay/Rabbit_Bottom", node())) mirel_ = rabbit->get<Rabbit_Gameplay>();
+}
+
+void Game::activated() {
+    world().paused.subscribe(*this, [this](bool isPaused) {
+        if (isPaused) saveProgress();
+    });
+}
+
+void Game::deactivated() { GamePlayCloseHandling::isDragObject = false; }
+
+void Game::showSurroundings() {
+    hills_ = sharedHills(node());
+    if (!hills_) return;
+    hills_->setActive(true);
+    tovik().standBesideBoard();
+}
+
+void Game::hideSurroundings() {
+    if (!hills_) return;
+    std::exchange(hills_, nullptr)->setActive(false);
+    tovik().goHome();
+}
+
+Routine Game::OnClose() {
+    phase = Phase::Closing;
+    stopAll();
+    cancelCalls();
+    speech.hush();
+    hand.hide();
+    saveProgress();
+    if (LionFigure_GamePlay::existing()) tovik().Idle();
+    InputController::DisableInputForDelay(GoodbyeBlock);
+    co_await seconds(GoodbyeSeconds);
+    celebration.end();
+    hideSurroundings();
+}
+
+// ---- the round
+
+bool Game::takesAnswers() const { return phase == Phase::Playing && InputController::canInput(); }
+
+Waiting Game::uncovered() {
+    return until([] { return !GameUIController::Instance().isCovered; });
+}
+
+void Game::offerNext(float goesOnAfter) {
+    if (phase == Phase::Closing) return;
+    phase = Phase::WaitingForNext;
+    frame_->showNext();
+    stop("AutoMoveAfterDelay");
+    if (goesOnAfter > 0) start("AutoMoveAfterDelay", goOnLater(GamePlayCloseHandling::NextComesIn + goesOnAfter));
+}
+
+// Not under a finger that is on its way home. If the gate is closed just then, the button waits for the child.
+Routine Game::goOnLater(float delay) {
+    co_await seconds(delay);
+    co_await until([this] { return !frame_->iSCloseUIActive(); });
+    if (InputController::canInput() && StackManager::Instance().PeekScreen() == &node()) OnNextScreen();
+}
+
+void Game::OnNextScreen() {
+    if (phase != Phase::WaitingForNext && phase != Phase::Away) return;
+    const From from = std::exchange(phase, Phase::Building) == Phase::Away ? From::Away : From::Board;
+    AudioManager::Instance().PlayButtonClickSound();
+    hints.stop();
+    hand.hide();
+    celebration.end();
+    frame_->hideNext();
+    if (LionFigure_GamePlay::existing()) tovik().Idle();
+    start("OnNextButtonClick", nextRound(from));
+    stop("AutoMoveAfterDelay");
+}
+
+// Where nobody shows the notice yet, its turn stays open for later.
+bool Game::certificateComes() {
+    if (Storage::getInt("isCertificateUnlockPopupShow") != 1 || !StackManager::hasScreen(CertificateNotice))
+        return false;
+    ScreenManager::Instance().DestroyPreviousScreens();
+    phase = Phase::Away;
+    StackManager::Instance().SpawnUIScreen(CertificateNotice);
+    --ScreenManager::Instance().CompletionCount;
+    return true;
+}
+
+bool Game::rewardComes() {
+    ScreenManager& rewards = ScreenManager::Instance();
+    rewards.DestroyPreviousScreens();
+    if (!rewards.isNextScreenSpecialScreen()) return false;
+    phase = Phase::Away;
+    rewards.SpawnSpecialScreen(node());
+    return true;
+}
+
+void Game::countRewardsAnew() { ScreenManager::Instance().CompletionCount = 1; }
+
+void Game::setOut(float blockSeconds, float sceneryAfter) {
+    InputController::DisableInputForDelay(blockSeconds);
+    start(tovik().LionTransation());
+    start(BgmusicChange::Instance().StartPlayAgain());
+    call("moveScenery", sceneryAfter, [this] { moveScenery(node()); });
+}
+
+Routine Game::travel(Ref<Node> board, float restsAtX, float blockSeconds) {
+    if (board) board->setAnchored({SlideFrom, board->anchored().y});
+    setOut(blockSeconds, SlideAfter);
+    co_await seconds(SlideAfter);
+    if (board) moveXTo(*board, restsAtX, SlideSeconds).ease(Ease::InOutSine);
+    co_await seconds(SlideSeconds);
+}
+
+void Game::sendAway(Node& board) {
+    board.catchesTouches = false;
+    moveXTo(board, LeaveTo, LeaveSeconds).ease(Ease::InQuad).then([&board] { board.destroy(); });
+}
+
+} // namespace abacoro

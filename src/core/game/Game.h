@@ -1,0 +1,90 @@
+// What all games have in common. A game is a row of rounds:
+//
+//     Building -> Playing -> Celebrating -> WaitingForNext -> (Away: certificate, reward) -> Building ...
+//
+// The game tells its own story and says which phase it is in. This class brings the Next button, sees to it that each
+// solved round leads on exactly once, and ends everything when the child leaves. docs/games.md shows how it is used.
+#pragma once
+
+#include <string>
+
+#include "core/game/Celebration.h"
+#include "core/game/GamePlayCloseHandling.h"
+#include "core/game/HelpingHand.h"
+#include "core/game/Hints.h"
+#include "core/game/LionFigure_GamePlay.h"
+#include "core/game/Rabbit_Gameplay.h"
+#include "core/game/Speech.h"
+#include "core/navigation/GameMode.h"
+
+namespace abacoro {
+
+// It sits on the root of its screen, which has the game's frame somewhere inside.
+class Game : public Component {
+public:
+    // The way on: after Next, a reward or the certificate's notice. Asked at any other time, it does nothing.
+    void OnNextScreen();
+    // Runs on the game's frame, which removes the screen 0.9 s after this began.
+    Routine OnClose();
+
+    // What a game registers: this, with `next` and `close` leading here.
+    static GameMode mode(GameMode described);
+
+protected:
+    // A game that overrides one of these calls it, too.
+    void created() override;
+    void activated() override;
+    void deactivated() override;
+
+    // ---- what a game adds
+    // From a solved round to the next one. It is run anew each time that a reward or a notice hands back.
+    enum class From { Board, Away };
+    virtual Routine nextRound(From from) = 0;
+    // The app is put away, or the child leaves the game.
+    virtual void saveProgress() {}
+
+    // ---- the round
+    enum class Phase { Building, Playing, Celebrating, WaitingForNext, Away, Closing };
+    Phase phase = Phase::Building;
+    // The child may answer now: it is playing, and the input gate is open.
+    bool takesAnswers() const;
+    // Until the meadow between two screens has gone, so that the child sees the first board fill.
+    static Waiting uncovered();
+    // The Next button comes. With `goesOnAfter` the game goes on by itself so many seconds after it has arrived.
+    void offerNext(float goesOnAfter = 0);
+
+    // ---- steps of `nextRound`. After one that answers true the routine ends: something else is on the screen.
+    bool certificateComes();
+    bool rewardComes(); // counts the round; removes the reward that has just ended
+    // All go on a few steps: Tovik fools about, the hills pass, and the board comes in from the right. 3.25 s.
+    Routine travel(Ref<Node> board, float restsAtX, float blockSeconds = 4);
+    // The same without a board: it returns at once, and the scenery moves after `sceneryAfter` seconds.
+    void setOut(float blockSeconds, float sceneryAfter);
+    static void sendAway(Node& board); // to the left, where it is destroyed
+    static void countRewardsAnew();    // the next reward comes after the second round
+
+    // ---- what stands around the board
+    // The hills that most games share, and Tovik at his usual place. They go with the game.
+    void showSurroundings();
+    GamePlayCloseHandling& gameFrame() const { return *frame_; }
+    Rabbit_Gameplay& mirel() const { return *mirel_; }
+
+    Speech speech{*this};
+    Hints hints{*this};
+    HelpingHand hand{*this};
+    Celebration celebration{*this};
+
+private:
+    Routine goOnLater(float delay);
+    void hideSurroundings();
+
+    Ref<GamePlayCloseHandling> frame_;
+    Ref<Rabbit_Gameplay> mirel_;
+    Ref<Node> hills_; // while this game shows them
+};
+
+// The scenery behind this game passes by: its own "GameplayBg" (the first machine in it gets "BG_Move"), or the hills
+// that games share.
+void moveScenery(const Node& game);
+
+} // namespace abacoro

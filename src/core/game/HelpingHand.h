@@ -1,0 +1,33 @@
+// The hand that shows a child what to do. There is one for each owner: a new gesture ends the one before. It never
+// catches a touch, and it finds its things again wherever they move.
+#pragma once
+
+#include "base/Stage.h"
+#include "stage/scene/Node.h"
+
+namespace abacoro {
+
+class HelpingHand {
+public:
+    explicit HelpingHand(Component& owner) : owner_(owner) {}
+
+    // Taps the thing again and again, `offset` from its middle, until it is hidden.
+    void tap(Node& thing, Vec2 offset = {});
+    // The same for so many seconds.
+    Routine pointAt(Ref<Node> thing, float time = 2, Vec2 offset = {});
+    // Takes a likeness of the piece to the target, again and again, until it is hidden.
+    void lead(Node& piece, Node& target, float wayTakes = 1.1f);
+
+    void hide();
+    bool isShown() const { return bool(hand_); }
+
+private:
+    bool appear();
+    Routine stayOn(Ref<Node> thing, Vec2 offset);
+    Routine carry(Ref<Node> piece, Ref<Node> target, float wayTakes);
+
+    Component& owner_;
+    Ref<Node> hand_;
+};
+
+} // namespace abacoro

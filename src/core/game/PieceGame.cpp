@@ -1,0 +1,147 @@
+#include "core/game/PieceGame.h"
+
+#include <algorithm>
+
+#include "base/InputController.h"
+#include "core/game/ParticleSpawner.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/widgets/Machine.h"
+
+namespace abacoro {
+namespace {
+constexpr int HeldOrder = 7, DroppedOrder = 2;
+constexpr float Tremble = 12; // a finger that moves less only taps
+} // namespace
+
+void PieceGame::activated() {
+    Game::activated();
+    world().paused.subscribe(*this, [this](bool) { putBack(); });
+    world().focused.subscribe(*this, [this](bool hasFocus) {
+        if (hasFocus) putBack();
+    });
+}
+
+// ---- the finger
+
+void PieceGame::frame() {
+    takeUpEarlyTouch();
+    for (const Touch& touch : world().input.fingers()) {
+        const bool holds = held_ && touch.finger == targetFingerId;
+        if (touch.phase == Touch::Phase::Began && !held_)
+            InputController::canInput() ? OnTouchStart(touch) : void(early_ = touch);
+        else if (holds && touch.phase == Touch::Phase::Ended)
+            OnTouchEnd();
+        else if (holds && touch.phase == Touch::Phase::Cancelled)
+            putBack();
+        else if (holds)
+            OnTouchDrag(touch);
+    }
+}
+
+// A child counts faster than the numbers are spoken. The last touch that came too early counts as soon as the gate
+// opens; a piece is only taken up if the finger is still on it.
+void PieceGame::takeUpEarlyTouch() {
+    if (phase != Phase::Playing) early_.reset();
+    if (!early_ || held_ || !InputController::canInput()) return;
+    const Touch began = *std::exchange(early_, std::nullopt);
+    const std::vector<Touch>& fingers = world().input.fingers();
+    const bool isDown = std::any_of(fingers.begin(), fingers.end(), [&](const Touch& touch) {
+        return touch.finger == began.finger && touch.phase != Touch::Phase::Ended;
+    });
+    Node* hit = world().nodeAt(began.position);
+    if (isDown || !hit || !pieceAt(*hit)) OnTouchStart(began);
+}
+
+void PieceGame::OnTouchStart(const Touch& touch) {
+    if (phase != Phase::Playing) return;
+    Node* hit = world().nodeAt(touch.position);
+    if (!hit || !hit->isInside(node()) || hit->isInside(gameFrame().node())) return;
+    Node* piece = pieceAt(*hit);
+    if (!piece) return tapped(*hit);
+    hand.hide();
+    hints.stop();
+    targetFingerId = touch.finger;
+    restsAt_ = touch.position;
+    lift(*piece);
+    pickedUp(*piece);
+}
+
+void PieceGame::OnTouchDrag(const Touch& touch) {
+    if (restsAt_ && distance(*restsAt_, touch.position) < Tremble) return;
+    restsAt_.reset();
+    held_->setPosition(touch.position);
+}
+
+void PieceGame::OnTouchEnd() {
+    if (butterfly_) std::exchange(butterfly_, nullptr)->setVal();
+    if (takesAnswers())
+        dropped(lower());
+    else
+        putBack();
+}
+
+void PieceGame::putBack() {
+    if (!held_) return;
+    Node& piece = lower();
+    sendHome(piece);
+    if (phase == Phase::Playing) slipped(piece);
+}
+
+// ---- the piece
+
+// It is larger, throws a shadow and lies above everything.
+void PieceGame::lift(Node& piece) {
+    held_ = piece;
+    GamePlayCloseHandling::isDragObject = true;
+    tovik().isObjectiveMove = true;
+    stopTweens(piece, "home");
+    piece.ownOrder = true;
+    piece.order = HeldOrder;
+    trigger(piece, "Select");
+    speech.effect("ObjectPickSound", 0.1f);
+    Toy_Trail = ParticleSpawner::Instance().Spawn("toy_trail", piece);
+    if (Toy_Trail) Toy_Trail->toBack();
+}
+
+Node& PieceGame::lower() {
+    GamePlayCloseHandling::isDragObject = false;
+    tovik().isObjectiveMove = false;
+    if (Toy_Trail) ParticleSpawner::Instance().Despawn(std::exchange(Toy_Trail, nullptr));
+    targetFingerId = -1;
+    held_->order = DroppedOrder;
+    return *std::exchange(held_, nullptr);
+}
+
+void PieceGame::popUp(Node& piece) {
+    piece.setActive(true);
+    trigger(piece, "Intro-HighLight");
+    speech.effect("ObjectPopSound");
+}
+
+void PieceGame::sendHome(Node& piece) {
+    moveTo(piece, {0, 0}, 0.25f).ease(Ease::OutBack).named("home").then([&piece] { piece.ownOrder = false; });
+    trigger(piece, "WrongMatch");
+}
+
+Routine PieceGame::settle(Ref<Node> piece, Ref<Node> target, std::string flash) {
+    piece->setParent(*target);
+    scaleTo(*piece, 1, 0.1f);
+    turnTo(*piece, 0, 0.1f);
+    co_await moveTo(*piece, {0, 0}, 0.1f);
+    ParticleSpawner::Instance().Spawn(flash, *target);
+    co_await punchScale(*piece, {0.3f, 0.3f}, 0.2f, 3, 0.2f);
+    scaleTo(*piece, 0.8f, 0.3f);
+    co_await fadeTo(*piece, 0, 0.3f);
+    piece->setActive(false);
+}
+
+void PieceGame::inviteButterfly(Node& board) {
+    Node* visitor = spawn("Templates/butterfly_parent", board);
+    if (!visitor) return;
+    visitor->setName("Butterfly");
+    butterfly_ = visitor->get<ButterflyAnim>();
+    butterfly_->GamePlayButterFly();
+}
+
+} // namespace abacoro

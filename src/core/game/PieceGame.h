@@ -1,0 +1,54 @@
+// A game whose answers are dragged. One finger holds one piece: it lifts, follows the finger, and is judged where it is
+// let go. A piece lies at the middle of a holder of its own, to which it goes home; "Templates/GamePlay/Piece" is one.
+#pragma once
+
+#include <optional>
+
+#include "core/game/ButterflyAnim.h"
+#include "core/game/Game.h"
+
+namespace abacoro {
+
+class PieceGame : public Game {
+protected:
+    void activated() override;
+    void frame() override;
+
+    // ---- what a game adds; all of it is asked only while the game takes answers
+    // The piece that a touch on this node picks up, or null.
+    virtual Node* pieceAt(Node& hit) = 0;
+    // Hand and hints have ended by then.
+    virtual void pickedUp(Node& /*piece*/) {}
+    // The game lets it `settle`, or sends it home.
+    virtual void dropped(Node& piece) = 0;
+    // It has gone home unjudged, since the touch was taken away or the gate closed: that is nobody's mistake.
+    virtual void slipped(Node& /*piece*/) {}
+    // A tap on something that is no piece.
+    virtual void tapped(Node& /*hit*/) {}
+
+    // ---- how pieces move
+    void popUp(Node& piece);
+    static void sendHome(Node& piece); // shaking its head
+    // The piece sits on its target, flashes and melts into it. 0.6 s; it is hidden then, and a child of the target.
+    static Routine settle(Ref<Node> piece, Ref<Node> target, std::string flash = "font_back_effect");
+
+    // A butterfly visits the board until the first piece is let go.
+    void inviteButterfly(Node& board);
+
+private:
+    void OnTouchStart(const Touch& touch);
+    void OnTouchDrag(const Touch& touch);
+    void OnTouchEnd();
+    void takeUpEarlyTouch();
+    void lift(Node& piece);
+    Node& lower();
+    void putBack();
+
+    Ref<Node> held_, Toy_Trail;
+    Ref<ButterflyAnim> butterfly_;
+    int targetFingerId = -1;
+    std::optional<Vec2> restsAt_; // where the finger came down, until it has moved
+    std::optional<Touch> early_;  // began while the last tap was still being answered
+};
+
+} // namespace abacoro
