@@ -142,6 +142,9 @@ void Window::take(const SDL_Event& event) {
     case SDL_MOUSEBUTTONUP:
         if (event.button.button == SDL_BUTTON_LEFT) input.release(0);
         break;
+    case SDL_MOUSEWHEEL:
+        input.roll({event.wheel.preciseX, event.wheel.preciseY});
+        break;
     case SDL_FINGERDOWN:
         input.press(fingerOf(event.tfinger.fingerId), onCanvas(event.tfinger.x, event.tfinger.y));
         break;

@@ -20,12 +20,7 @@ using namespace stage;
 
 namespace {
 
-constexpr float FrameTime = 1 / 60.f, TapTime = 0.1f, DragTime = 0.5f;
-
 std::string quoted(const std::string& text) { return "\"" + text + "\""; }
-
-// How far a child's finger has come: it starts slowly, hurries, and slows down before the goal.
-float swing(float t) { return t * t * (3 - 2 * t); }
 
 const Probe::Answer& answerTo(std::string_view word) {
     const Probe::Answer* answer = Probe::find(word);
@@ -44,10 +39,13 @@ Robot::~Robot() {
 void Robot::run(Line& line) {
     using Do = void (Robot::*)(Line&);
     static const std::map<std::string, Do> words{
-        {"tap", &Robot::tap},   {"drag", &Robot::drag},   {"press", &Robot::press},     {"see", &Robot::see},
-        {"gone", &Robot::gone}, {"heard", &Robot::heard}, {"called", &Robot::called},   {"key", &Robot::key},
-        {"fact", &Robot::fact}, {"size", &Robot::size},   {"picture", &Robot::picture}, {"film", &Robot::film},
-        {"tree", &Robot::tree}, {"hold", &Robot::hold},
+        {"tap", &Robot::tap},         {"drag", &Robot::drag},       {"press", &Robot::press},
+        {"see", &Robot::see},         {"gone", &Robot::gone},       {"heard", &Robot::heard},
+        {"called", &Robot::called},   {"key", &Robot::key},         {"fact", &Robot::fact},
+        {"size", &Robot::size},       {"picture", &Robot::picture}, {"film", &Robot::film},
+        {"tree", &Robot::tree},       {"hold", &Robot::hold},       {"move", &Robot::move},
+        {"release", &Robot::release}, {"flick", &Robot::flick},     {"second", &Robot::second},
+        {"wheel", &Robot::wheel},     {"keydown", &Robot::keyDown}, {"keyup", &Robot::keyUp},
     };
     const std::string command = line.command();
     if (const auto known = words.find(command); known != words.end()) {
@@ -57,10 +55,6 @@ void Robot::run(Line& line) {
         if (!seconds || *seconds < 0) throw Failure{"wants a number of seconds"};
         line.finish();
         pass(*seconds);
-    } else if (command == "release") {
-        line.finish();
-        world().input.release(0);
-        pass(FrameTime);
     } else if (command == "pause" || command == "resume") {
         line.finish();
         world().paused.raise(command == "pause");
@@ -97,97 +91,6 @@ void Robot::expect(Line& line, const Check& check) {
         wrong = check();
     }
     if (!wrong.empty()) throw Failure{wrong};
-}
-
-// ---- fingers and keys
-
-Vec2 Robot::takePlace(Line& line, Node** node) {
-    if (line.atPoint()) {
-        const float x = *line.take("x").number(), y = *line.take("y").number();
-        return toCanvas({x, y});
-    }
-    Node& found = findSeen(line.take("the node or point"));
-    if (node) *node = &found;
-    return found.toCanvas()(found.rect().middle());
-}
-
-void Robot::tap(Line& line) {
-    Node* wanted = nullptr;
-    const Vec2 at = takePlace(line, &wanted);
-    line.finish();
-    const Ref<Node> hit = world().nodeAt(at);
-    // Something that lets touches through is tapped on what lies right behind it.
-    const bool covered = wanted && hit && !hit->isInside(*wanted) && !wanted->isInside(*hit);
-    const std::string cover = covered ? hit->path() : "";
-    world().input.press(0, at);
-    pass(TapTime / 2);
-    world().input.release(0);
-    pass(TapTime / 2);
-    if (covered) throw Failure{"at " + written(fromCanvas(at)) + " lies " + cover};
-}
-
-void Robot::drag(Line& line) {
-    hold(line);
-    world().input.release(0);
-    pass(FrameTime);
-}
-
-// The finger stays where it has been moved.
-void Robot::hold(Line& line) {
-    const float time = std::max(line.takeSeconds().value_or(DragTime), 4 * FrameTime);
-    Input& input = world().input;
-    const Vec2 from = takePlace(line);
-    if (!line.takeIf("to")) throw Failure{"says no place to drag to: drag NODE to NODE"};
-    input.press(0, from);
-    pass(2 * FrameTime);
-    Vec2 to;
-    try {
-        to = takePlace(line);
-        line.finish();
-    } catch (const Failure&) {
-        input.release(0);
-        pass(FrameTime);
-        throw;
-    }
-    // A finger swings a little to the side of the straight way.
-    const Vec2 way = to - from, side = Vec2{-way.y, way.x} * 0.06f;
-    const int frames = std::max(1, int(std::lround(time / FrameTime)) - 3);
-    for (int i = 1; i <= frames; ++i) {
-        const float t = swing(float(i) / float(frames));
-        input.move(0, from + way * t + side * (4 * t * (1 - t)));
-        pass(FrameTime);
-    }
-}
-
-void Robot::press(Line& line) {
-    static const std::map<std::string, std::string> alike{
-        {"escape", "Back"},
-        {"esc", "Back"},
-        {"return", "Enter"},
-        {"enter", "Enter"},
-        {"back", "Back"},
-        {"space", "Space"},
-        {"tab", "Tab"},
-        {"shift", "Shift"},
-        {"up", "Up"},
-        {"down", "Down"},
-        {"left", "Left"},
-        {"right", "Right"},
-        {"backspace", "Backspace"},
-        {"delete", "Delete"},
-        {"keypad enter", "Keypad Enter"},
-    };
-    std::string key = line.takeRest("the key");
-    if (const auto known = alike.find(lowered(key)); known != alike.end())
-        key = known->second;
-    else if (key.size() == 1)
-        key = uppered(key);
-    else
-        throw Failure{"there is no such key"};
-    world().input.keyDown(key);
-    settle();
-    world().input.keyUp(key);
-    settle();
 }
 
 // ---- looks

@@ -12,6 +12,8 @@
 
 namespace robot {
 
+inline constexpr float FrameTime = 1 / 60.f;
+
 class Robot {
 public:
     // What the lines print goes out through this.
@@ -34,7 +36,14 @@ private:
     void tap(Line& line);
     void drag(Line& line);
     void hold(Line& line);
+    void move(Line& line);
+    void release(Line& line);
+    void flick(Line& line);
+    void second(Line& line);
+    void wheel(Line& line);
     void press(Line& line);
+    void keyDown(Line& line);
+    void keyUp(Line& line);
     void see(Line& line);
     void gone(Line& line);
     void heard(Line& line);
@@ -52,12 +61,17 @@ private:
                         const std::function<bool(const std::string&)>& fits);
 
     stage::Vec2 takePlace(Line& line, stage::Node** node = nullptr);
+    void putDown(Line& line);
+    void moveOn(Line& line, float seconds, bool slowsDown);
+    void lift();
     stage::SdlPainter& painter();
     void save(const std::string& file);
 
     std::function<void(const std::string&)> print_;
     std::unique_ptr<stage::SdlPainter> paints_;
-    double owed_ = 0; // seconds that did not fill a frame yet
+    int finger_ = 0;                  // the one that the line is about
+    std::map<int, stage::Vec2> down_; // where the fingers are that touch the screen
+    double owed_ = 0;                 // seconds that did not fill a frame yet
     // How much of the record was there when a text was last found in it.
     std::map<std::string, std::size_t> heardBefore_, calledBefore_;
 };

@@ -36,6 +36,7 @@ struct Rect {
     constexpr bool overlaps(const Rect& o) const {
         return x < o.x + o.w && o.x < x + w && y < o.y + o.h && o.y < y + h;
     }
+    constexpr Rect grown(Vec2 by) const { return {x - by.x, y - by.y, w + 2 * by.x, h + 2 * by.y}; } // on each side
     friend constexpr bool operator==(const Rect&, const Rect&) = default;
 };
 
@@ -61,6 +62,12 @@ struct Affine {
         return {cosine * scale.x, sine * scale.x, -sine * scale.y, cosine * scale.y, position.x, position.y};
     }
     constexpr Vec2 operator()(Vec2 p) const { return {a * p.x + c * p.y + x, b * p.x + d * p.y + y}; }
+    // The upright rectangle around what becomes of this one.
+    Rect around(const Rect& r) const {
+        const Vec2 middle = (*this)(r.middle());
+        return Rect{middle.x, middle.y}.grown(
+            Vec2{std::abs(a * r.w) + std::abs(c * r.h), std::abs(b * r.w) + std::abs(d * r.h)} / 2);
+    }
     // The inner transform is applied first.
     friend constexpr Affine operator*(const Affine& o, const Affine& i) {
         return {o.a * i.a + o.c * i.b, o.b * i.a + o.d * i.b,       o.a * i.c + o.c * i.d,

@@ -43,8 +43,16 @@ public:
     // From canvas units to pixels of the screen (from its upper left corner, y down). Letters are made to fit them.
     virtual Affine toPixels() const { return {}; }
 
+    // Whether a rectangle of the canvas is worth drawing, and its pictures worth keeping. What is within a screen's
+    // breadth of being seen is Near, and should be fetched; what is clearly further is Far, and should be let go.
+    enum class Sight { Seen, Near, Between, Far };
+    Sight sight(const Rect& area) const;
+    // The part of the canvas that is painted now: the screen, or what clipping leaves of it.
+    virtual Rect view() const { return Rect{}.grown({1e9f, 1e9f}); }
+
     // The texture of a picture file such as "Texture/Hub/btn_home"; loaded once, null if there is none.
     virtual TextureRef picture(std::string_view path) = 0;
+    virtual TextureRef greyPicture(std::string_view path) { return picture(path); } // the same without its colours
     // A texture of our own pixels: four bytes each (red, green, blue, opacity), rows from the top.
     virtual TextureRef pixels(int width, int height, std::span<const std::uint8_t> rgba) = 0;
 

@@ -42,6 +42,13 @@ SDL_Color multiplied(Color color, bool glowing) {
     return {channel(color.r), channel(color.g), channel(color.b), glowing ? Uint8(0) : Uint8(opacity * 255 + 0.5f)};
 }
 
+Pixels greyed(Pixels pixels) {
+    for (Pixels::Level& level : pixels.levels)
+        for (std::uint8_t *at = level.bytes.data(), *end = at + level.bytes.size(); at < end; at += 4)
+            at[0] = at[1] = at[2] = std::uint8_t((29 * at[0] + 150 * at[1] + 77 * at[2]) >> 8);
+    return pixels;
+}
+
 } // namespace
 
 // The window with all that belongs to it. Textures hold it too, so that they can be freed in any order.
@@ -62,7 +69,8 @@ struct SdlPainter::Screen {
 
 class SdlPainter::Picture : public Texture {
 public:
-    Picture(std::shared_ptr<Screen> shownOn, Vec2 pixelSize) : screen(std::move(shownOn)), pixelCount(pixelSize) {}
+    Picture(std::shared_ptr<Screen> shownOn, Vec2 pixelSize, bool grey = false)
+        : screen(std::move(shownOn)), pixelCount(pixelSize), isGrey(grey) {}
     ~Picture() override {
         if (texture) SDL_DestroyTexture(texture);
     }
@@ -70,6 +78,9 @@ public:
 
     // Moves the pixels into the graphics memory, with all smaller versions where the library can use them.
     void upload(const Pixels& pixels, bool reduced = false) {
+        isGrey ? store(greyed(pixels), reduced) : store(pixels, reduced);
+    }
+    void store(const Pixels& pixels, bool reduced) {
         if (texture) SDL_DestroyTexture(texture);
         isReduced = reduced && pixels.levels.size() > 1;
         const std::size_t first = isReduced ? 1 : 0;
@@ -109,6 +120,7 @@ public:
 
     std::shared_ptr<Screen> screen;
     Vec2 pixelCount;
+    bool isGrey;
     SDL_Texture* texture = nullptr;
     std::shared_ptr<const PictureLoader::Job> job; // until the pixels have come
     bool fillsBorder = false, isReduced = false;
@@ -195,11 +207,12 @@ bool SdlPainter::save(const std::string& file) {
 // The screen has become so large that reduced pictures would look blurred. They are read again, and shown as they are
 // until then.
 void SdlPainter::enlarge() {
-    for (const auto& [path, weak] : known_)
-        if (const auto picture = weak.lock(); picture && picture->isReduced) {
-            picture->job = loader_.load(path + ".png");
-            expected_.push_back(picture);
-        }
+    for (const auto* known : {&known_, &knownGrey_})
+        for (const auto& [path, weak] : *known)
+            if (const auto picture = weak.lock(); picture && picture->isReduced) {
+                picture->job = loader_.load(path + ".png");
+                expected_.push_back(picture);
+            }
 }
 
 // Pictures that have been read since the last frame go into the graphics memory before anyone draws them, a few in
@@ -231,13 +244,21 @@ void SdlPainter::prefetch(std::string_view path) {
     if (TextureRef texture = picture(path)) prefetched_.emplace_back(SDL_GetTicks(), std::move(texture));
 }
 
-TextureRef SdlPainter::picture(std::string_view path) {
-    std::weak_ptr<Picture>& place = known_[std::string(path)];
+Rect SdlPainter::view() const {
+    const SDL_Rect seen = clips_.empty() ? SDL_Rect{0, 0, width_, height_} : clips_.back();
+    return toPixels().inverse().around({float(seen.x), float(seen.y), float(seen.w), float(seen.h)});
+}
+
+TextureRef SdlPainter::picture(std::string_view path) { return load(path, false); }
+TextureRef SdlPainter::greyPicture(std::string_view path) { return load(path, true); }
+
+TextureRef SdlPainter::load(std::string_view path, bool grey) {
+    std::weak_ptr<Picture>& place = (grey ? knownGrey_ : known_)[std::string(path)];
     if (auto present = place.lock()) return present;
     std::shared_ptr<Picture> made;
     const std::string file = std::string(path) + ".png";
     if (const auto size = pictureSize(path)) {
-        made = std::make_shared<Picture>(screen_, *size * PixelsPerUnit);
+        made = std::make_shared<Picture>(screen_, *size * PixelsPerUnit, grey);
         made->job = loader_.load(file);
         expected_.push_back(made);
     } else if (missing_.contains(file)) {
@@ -245,7 +266,7 @@ TextureRef SdlPainter::picture(std::string_view path) {
     } else if (const auto pixels = readPicture(file)) {
         // Not of the content tool's making, such as a child's painting: its size is only known now.
         const Pixels::Level& full = pixels->levels.front();
-        made = std::make_shared<Picture>(screen_, Vec2{float(full.width), float(full.height)});
+        made = std::make_shared<Picture>(screen_, Vec2{float(full.width), float(full.height)}, grey);
         made->upload(*pixels);
     } else {
         missing_.insert(file);

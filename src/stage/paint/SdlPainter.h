@@ -41,7 +41,9 @@ public:
     int calls() const { return lastCalls_; }
 
     Affine toPixels() const override { return {scale_, 0, 0, -scale_, width_ / 2.f, height_ / 2.f}; }
+    Rect view() const override;
     TextureRef picture(std::string_view path) override;
+    TextureRef greyPicture(std::string_view path) override;
     TextureRef pixels(int width, int height, std::span<const std::uint8_t> rgba) override;
     void triangles(const TextureRef& texture, std::span<const Vertex> corners, std::span<const int> indices) override;
     void quad(const TextureRef& texture, const Rect& source, const Rect& target, const Affine& place,
@@ -66,6 +68,7 @@ private:
     void addQuad(const Way& way, const Rect& source, const Rect& target, const Affine& place, Color tint);
     void addUpright(const Way& way, const Rect& source, const Rect& target, const Affine& place, Color tint);
     void addSeamed(const Way& way, const Rect& source, const Rect& target, const Affine& place, Color tint);
+    TextureRef load(std::string_view path, bool grey);
     void flush();
     void applyClip();
     bool prepare(Picture& picture);
@@ -74,7 +77,7 @@ private:
 
     std::shared_ptr<Screen> screen_;
     PictureLoader loader_;
-    std::unordered_map<std::string, std::weak_ptr<Picture>> known_;
+    std::unordered_map<std::string, std::weak_ptr<Picture>> known_, knownGrey_;
     std::set<std::string> missing_; // asked for once, logged once
     std::vector<std::weak_ptr<Picture>> expected_;
     std::vector<std::pair<Uint32, TextureRef>> prefetched_;

@@ -38,10 +38,14 @@ void Input::cancel(int finger) { reports_.push_back({Report::What::Cancel, finge
 void Input::keyDown(std::string_view key) { reports_.push_back({Report::What::KeyDown, 0, {}, std::string(key)}); }
 void Input::keyUp(std::string_view key) { reports_.push_back({Report::What::KeyUp, 0, {}, std::string(key)}); }
 void Input::type(std::string_view text) { reports_.push_back({Report::What::Type, 0, {}, std::string(text)}); }
+void Input::compose(std::string_view text) { reports_.push_back({Report::What::Compose, 0, {}, std::string(text)}); }
+void Input::roll(Vec2 notches) { reports_.push_back({Report::What::Roll, 0, notches, {}}); }
 
 void Input::take() {
     wentDown_.clear();
     typed_.clear();
+    strokes_.clear();
+    wheel_ = {};
     mouse_ = Touch::Phase::Still;
     std::erase_if(gestures_, [](const Gesture& g) { return g.phase >= Touch::Phase::Ended; });
     for (Gesture& g : gestures_) {
@@ -81,6 +85,7 @@ bool Input::takeOne(const Report& report) {
         if (!isDown(report.text)) {
             held_.push_back(report.text);
             wentDown_.push_back(report.text);
+            strokes_.push_back({.key = report.text});
             if (eventsOn) keyToFocus(report.text);
         }
         return true;
@@ -90,6 +95,14 @@ bool Input::takeOne(const Report& report) {
         return true;
     case What::Type:
         typed_ += report.text;
+        strokes_.push_back({.text = report.text});
+        composed_.clear();
+        return true;
+    case What::Compose:
+        composed_ = report.text;
+        return true;
+    case What::Roll:
+        wheel_ += report.at;
         return true;
     }
     return true;
@@ -182,7 +195,7 @@ void Input::setFocus(Node* node) {
 }
 
 void Input::keyToFocus(std::string_view key) {
-    if (!focus_ || !focus_->isShown()) return;
+    if (!focus_ || !focus_->isShown() || (writingAt && key != "Up" && key != "Down")) return;
     if (key == "Enter" || key == "Keypad Enter" || key == "Space")
         tell(focus_.get(), &ComponentKind::selects, [](Component& c) { c.onSubmit(); });
     else if (const auto* focusable = focus_->get<Focusable>(); focusable && navigationOn)

@@ -2,6 +2,7 @@
 // Pointer events work in both.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -34,6 +35,8 @@ public:
     void keyDown(std::string_view key);
     void keyUp(std::string_view key);
     void type(std::string_view text);
+    void compose(std::string_view text); // what an input method shows before it is chosen and typed
+    void roll(Vec2 notches);             // the mouse wheel; up and right count positive
 
     // ---- what the app asks
     // The fingers of this frame; empty in keyboard mode, where mouseDown and the like count.
@@ -49,6 +52,18 @@ public:
     bool wentDown(std::string_view key) const;
     bool isDown(std::string_view key) const;
     const std::string& typed() const { return typed_; }
+    // The keys and texts of this frame in the order in which they came; each is one or the other.
+    struct Stroke {
+        std::string key, text;
+    };
+    const std::vector<Stroke>& strokes() const { return strokes_; }
+    const std::string& composed() const { return composed_; }
+    Vec2 wheel() const { return wheel_; }
+
+    // ---- what the app asks of the window
+    // Where text is being written, on the canvas. Meanwhile only Up and Down are keys for the focus.
+    std::optional<Rect> writingAt;
+    std::string cursor; // the picture of the mouse, which points with its upper left corner; empty: the desktop's
 
     bool keyboardMode = false;
 
@@ -72,7 +87,7 @@ private:
         bool dragging = false, hasEvents = false;
     };
     struct Report {
-        enum class What { Press, Move, Release, Cancel, KeyDown, KeyUp, Type } what;
+        enum class What { Press, Move, Release, Cancel, KeyDown, KeyUp, Type, Compose, Roll } what;
         int finger = 0;
         Vec2 at;
         std::string text;
@@ -90,10 +105,11 @@ private:
     std::vector<Touch> fingers_, noTouches_;
     std::vector<Gesture> gestures_;
     std::vector<std::string> held_, wentDown_;
-    std::string typed_;
+    std::vector<Stroke> strokes_;
+    std::string typed_, composed_;
     Touch::Phase mouse_ = Touch::Phase::Still;
     bool mouseHeld_ = false;
-    Vec2 mouseAt_;
+    Vec2 mouseAt_, wheel_;
     Ref<Node> focus_;
 };
 

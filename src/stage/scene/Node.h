@@ -95,6 +95,7 @@ public:
         Vec2 move;
         Vec2 scale{1, 1};
         float turn = 0, opacity = 1;
+        Color tint; // of what the node itself paints, not of its children
         friend bool operator==(const Pose&, const Pose&) = default;
     };
     const Pose& pose() const { return pose_; }

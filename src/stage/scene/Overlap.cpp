@@ -23,14 +23,18 @@ void OverlapArea::read(const Attributes& attributes) { margin = attributes.numbe
 void OverlapArea::copied(const Component& original) { margin = static_cast<const OverlapArea&>(original).margin; }
 void OverlapArea::activated() { world().overlaps.add(*this); }
 void OverlapArea::deactivated() { world().overlaps.remove(*this); }
-Rect OverlapArea::area() const {
-    const Rect r = node().canvasRect();
-    return {r.x - margin, r.y - margin, r.w + 2 * margin, r.h + 2 * margin};
-}
+Rect OverlapArea::area() const { return node().canvasRect().grown({margin, margin}); }
 
 void Overlaps::remove(OverlapArea& area) {
     std::erase_if(areas_, [&](const auto& a) { return !a || a == &area; });
     std::erase_if(meeting_, [&](const Pair& p) { return p.first == &area || p.second == &area; });
+}
+
+std::vector<Ref<Node>> Overlaps::touching(const Rect& box) const {
+    std::vector<Ref<Node>> found;
+    for (const auto& area : areas_)
+        if (area && area->area().overlaps(box)) found.emplace_back(area->node());
+    return found;
 }
 
 void Overlaps::run() {

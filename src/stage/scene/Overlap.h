@@ -25,6 +25,8 @@ class Overlaps {
 public:
     void add(OverlapArea& area) { areas_.emplace_back(area); }
     void remove(OverlapArea& area);
+    // The nodes whose areas overlap a rectangle of the canvas at this moment, in the order in which they were shown.
+    std::vector<Ref<Node>> touching(const Rect& box) const;
     void run(); // once a frame, after everything has moved
 
 private:

@@ -162,10 +162,17 @@ void Scheduler::runTweens() {
             tween->over = true;
             continue;
         }
+        if (tween->paused) {
+            tween->start += tween->realTime ? clock.realFrame : clock.frame;
+            continue;
+        }
         const double passed = (tween->realTime ? clock.real : clock.game) - tween->start - tween->delay;
         if (passed + Hair < 0) continue;
         if (!tween->apply) {
+            if (tween->begun) guarded("the start of a tween", std::exchange(tween->begun, {}));
+            if (tween->over || !tween->node) continue;
             tween->apply = tween->begin();
+            if (tween->speed > 0) tween->seconds = tween->way / tween->speed;
             if (tween->delay > 0 && i + 1 < tweens_.size()) { // it starts now, so it counts as later than the others
                 tweens_[i] = nullptr;
                 tweens_.push_back(tween);
@@ -178,7 +185,8 @@ void Scheduler::runTweens() {
         const long pass = done ? tween->loops - 1 : long(passes);
         if (tween->back && pass % 2 == 1) along = 1 - along;
         const bool worked = guarded("a tween", [&] {
-            tween->apply(tween->curve ? tween->curve(float(along)) : eased(tween->ease, float(along)));
+            const float before = tween->addsUp ? float(pass) : 0;
+            tween->apply(before + (tween->curve ? tween->curve(float(along)) : eased(tween->ease, float(along))));
         });
         if (worked && !done) continue;
         tween->over = true;

@@ -19,12 +19,13 @@ struct TweenState {
     std::function<std::function<void(float)>()> begin;
     std::function<void(float)> apply;
     std::function<float(float)> curve;
-    std::function<void()> then;
+    std::function<void()> begun, then;
     Ease ease = Ease::OutQuad;
     double start = 0;
     float delay = 0, seconds = 0;
+    float speed = 0, way = 0; // with a speed, the seconds follow from the way, which `begin` measures
     int loops = 1;
-    bool back = false, realTime = false, over = false;
+    bool back = false, addsUp = false, paused = false, realTime = false, over = false;
     bool endsAtRest = false; // also when it is stopped
 };
 

@@ -1,18 +1,18 @@
 #include "stage/scene/Tween.h"
 
 #include <algorithm>
-#include <array>
 #include <cmath>
 #include <numbers>
 
 #include "stage/base/Log.h"
+#include "stage/base/Path.h"
 #include "stage/scene/Scheduler.h"
 #include "stage/scene/World.h"
 
 namespace stage {
 namespace {
 
-constexpr float Overshoot = 1.70158f;
+constexpr float Overshoot = 1.70158f, Pi = std::numbers::pi_v<float>;
 
 float inBack(float t) { return t * t * ((Overshoot + 1) * t - Overshoot); }
 float outBounce(float t) {
@@ -22,8 +22,52 @@ float outBounce(float t) {
     if (t < 2.5f / d) return n * (t - 2.25f / d) * (t - 2.25f / d) + 0.9375f;
     return n * (t - 2.625f / d) * (t - 2.625f / d) + 0.984375f;
 }
+template <int Power> float inPower(float t) { return std::pow(t, float(Power)); }
+float inSine(float t) { return 1 - std::cos(t * Pi / 2); }
+float inExpo(float t) { return t <= 0 ? 0 : std::pow(2.f, 10 * t - 10); }
+float outElastic(float t) {
+    return t <= 0 ? 0 : t >= 1 ? 1 : std::pow(2.f, -10 * t) * std::sin((t * 10 - 0.75f) * 2 * Pi / 3) + 1;
+}
+template <float Forwards(float)> float reversed(float t) { return 1 - Forwards(1 - t); }
 // The second half mirrors the first.
-template <class In> float both(In in, float t) { return t < 0.5f ? in(t * 2) / 2 : 1 - in((1 - t) * 2) / 2; }
+template <float In(float)> float both(float t) { return t < 0.5f ? In(t * 2) / 2 : 1 - In((1 - t) * 2) / 2; }
+
+struct Curve {
+    Ease ease;
+    std::string_view name;
+    float (*at)(float);
+};
+constexpr Curve curves[] = {
+    {Ease::Linear, "linear", [](float t) { return t; }},
+    {Ease::InQuad, "in-quad", inPower<2>},
+    {Ease::OutQuad, "out-quad", reversed<inPower<2>>},
+    {Ease::InOutQuad, "in-out-quad", both<inPower<2>>},
+    {Ease::InCubic, "in-cubic", inPower<3>},
+    {Ease::OutCubic, "out-cubic", reversed<inPower<3>>},
+    {Ease::InOutCubic, "in-out-cubic", both<inPower<3>>},
+    {Ease::InQuart, "in-quart", inPower<4>},
+    {Ease::OutQuart, "out-quart", reversed<inPower<4>>},
+    {Ease::InOutQuart, "in-out-quart", both<inPower<4>>},
+    {Ease::InQuint, "in-quint", inPower<5>},
+    {Ease::OutQuint, "out-quint", reversed<inPower<5>>},
+    {Ease::InOutQuint, "in-out-quint", both<inPower<5>>},
+    {Ease::InSine, "in-sine", inSine},
+    {Ease::OutSine, "out-sine", reversed<inSine>},
+    {Ease::InOutSine, "in-out-sine", both<inSine>},
+    {Ease::InBack, "in-back", inBack},
+    {Ease::OutBack, "out-back", reversed<inBack>},
+    {Ease::InOutBack, "in-out-back", both<inBack>},
+    {Ease::InBounce, "in-bounce", reversed<outBounce>},
+    {Ease::OutBounce, "out-bounce", outBounce},
+    {Ease::OutElastic, "out-elastic", outElastic},
+    {Ease::InExpo, "in-expo", inExpo},
+    {Ease::OutExpo, "out-expo", reversed<inExpo>},
+};
+static_assert(std::ranges::is_sorted(curves, {}, &Curve::ease) && std::size(curves) == std::size_t(Ease::OutExpo) + 1,
+              "an ease is the number of its row");
+
+float wayBetween(float from, float to) { return std::abs(to - from); }
+float wayBetween(Vec2 from, Vec2 to) { return distance(from, to); }
 
 // A movement from the value that `get` gives when it begins.
 template <class Value>
@@ -31,7 +75,8 @@ Tween change(Node& node, float seconds, Value (*get)(const Node&), void (*set)(N
     auto state = std::make_shared<TweenState>();
     state->node = node;
     state->seconds = seconds;
-    state->begin = [&node, get, set, to] {
+    state->begin = [&node, &way = state->way, get, set, to] {
+        way = wayBetween(get(node), to);
         return [&node, set, to, from = get(node)](float t) { set(node, mix(from, to, t)); };
     };
     return world().scheduler().add(std::move(state));
@@ -58,76 +103,18 @@ Tween swing(Node& node, float seconds, Value Node::Swing::*value, std::function<
 // How far out a punch is at 0..1 of its time.
 float punched(float t, float seconds, int vibrato, float elasticity) {
     const float swings = std::max(2.f, std::round(float(vibrato) * seconds));
-    const float wave = std::sin(t * swings * std::numbers::pi_v<float>);
+    const float wave = std::sin(t * swings * Pi);
     return (1 - t) * (wave < 0 ? wave * elasticity : wave);
 }
 
 } // namespace
 
-float eased(Ease ease, float t) {
-    constexpr float pi = std::numbers::pi_v<float>;
-    const auto power = [](int n) { return [n](float x) { return std::pow(x, float(n)); }; };
-    switch (ease) {
-    case Ease::Linear:
-        return t;
-    case Ease::InQuad:
-        return t * t;
-    case Ease::OutQuad:
-        return 1 - (1 - t) * (1 - t);
-    case Ease::InOutQuad:
-        return both(power(2), t);
-    case Ease::InCubic:
-        return t * t * t;
-    case Ease::OutCubic:
-        return 1 - std::pow(1 - t, 3.f);
-    case Ease::InOutCubic:
-        return both(power(3), t);
-    case Ease::InSine:
-        return 1 - std::cos(t * pi / 2);
-    case Ease::OutSine:
-        return std::sin(t * pi / 2);
-    case Ease::InOutSine:
-        return (1 - std::cos(t * pi)) / 2;
-    case Ease::InBack:
-        return inBack(t);
-    case Ease::OutBack:
-        return 1 - inBack(1 - t);
-    case Ease::InOutBack:
-        return both(inBack, t);
-    case Ease::OutBounce:
-        return outBounce(t);
-    case Ease::OutElastic:
-        return t <= 0 ? 0 : t >= 1 ? 1 : std::pow(2.f, -10 * t) * std::sin((t * 10 - 0.75f) * 2 * pi / 3) + 1;
-    case Ease::InExpo:
-        return t <= 0 ? 0 : std::pow(2.f, 10 * t - 10);
-    case Ease::OutExpo:
-        return t >= 1 ? 1 : 1 - std::pow(2.f, -10 * t);
-    }
-    return t;
-}
+float eased(Ease ease, float t) { return curves[std::size_t(ease)].at(t); }
 
 Ease easeNamed(std::string_view name) {
-    static constexpr std::array<std::pair<std::string_view, Ease>, 18> names{{{"linear", Ease::Linear},
-                                                                              {"in-quad", Ease::InQuad},
-                                                                              {"out-quad", Ease::OutQuad},
-                                                                              {"in-out-quad", Ease::InOutQuad},
-                                                                              {"in-cubic", Ease::InCubic},
-                                                                              {"out-cubic", Ease::OutCubic},
-                                                                              {"in-out-cubic", Ease::InOutCubic},
-                                                                              {"in-sine", Ease::InSine},
-                                                                              {"out-sine", Ease::OutSine},
-                                                                              {"in-out-sine", Ease::InOutSine},
-                                                                              {"in-back", Ease::InBack},
-                                                                              {"out-back", Ease::OutBack},
-                                                                              {"in-out-back", Ease::InOutBack},
-                                                                              {"out-bounce", Ease::OutBounce},
-                                                                              {"out-elastic", Ease::OutElastic},
-                                                                              {"in-expo", Ease::InExpo},
-                                                                              {"out-expo", Ease::OutExpo},
-                                                                              {"", Ease::OutQuad}}};
-    for (const auto& [known, ease] : names)
-        if (known == name) return ease;
-    logOnce("There is no ease called \"" + std::string(name) + "\"");
+    for (const Curve& curve : curves)
+        if (curve.name == name) return curve.ease;
+    if (!name.empty()) logOnce("There is no ease called \"" + std::string(name) + "\"");
     return Ease::OutQuad;
 }
 
@@ -137,6 +124,9 @@ Tween& Tween::ease(Ease ease) { return state_->ease = ease, *this; }
 Tween& Tween::ease(std::function<float(float)> curve) { return state_->curve = std::move(curve), *this; }
 Tween& Tween::delay(float seconds) { return state_->delay = seconds, *this; }
 Tween& Tween::loops(int times, bool back) { return state_->loops = times, state_->back = back, *this; }
+Tween& Tween::addingUp() { return state_->addsUp = true, *this; }
+Tween& Tween::atSpeed(float perSecond) { return state_->speed = perSecond, *this; }
+Tween& Tween::onStart(std::function<void()> begun) { return state_->begun = std::move(begun), *this; }
 Tween& Tween::then(std::function<void()> completed) { return state_->then = std::move(completed), *this; }
 Tween& Tween::named(std::string_view name) { return state_->name = name, *this; }
 Tween& Tween::realTime() {
@@ -146,6 +136,9 @@ Tween& Tween::realTime() {
 }
 void Tween::stop() {
     if (state_) state_->over = true;
+}
+void Tween::pause(bool on) {
+    if (state_) state_->paused = on;
 }
 bool Tween::runs() const { return state_ && !state_->over && state_->node; }
 void Tween::await_suspend(std::coroutine_handle<> waiting) {
@@ -232,22 +225,17 @@ Tween fadeTo(Node& node, float to, float seconds) {
         node, seconds, [](const Node& n) { return n.opacity(); }, [](Node& n, float v) { n.setOpacity(v); }, to);
 }
 
-Tween moveAlong(Node& node, std::vector<Vec2> points, float seconds) {
+Tween moveAlong(Node& node, std::vector<Vec2> points, float seconds, Ride ride) {
     auto state = std::make_shared<TweenState>();
     state->node = node;
     state->seconds = seconds;
-    state->begin = [&node, points = std::move(points)]() mutable {
-        points.insert(points.begin(), node.anchored());
-        return [&node, points](float t) {
-            const int spans = int(points.size()) - 1;
-            if (spans < 1) return;
-            const int span = std::clamp(int(t * float(spans)), 0, spans - 1);
-            const float u = t * float(spans) - float(span);
-            const auto at = [&](int i) { return points[std::size_t(std::clamp(i, 0, spans))]; };
-            const Vec2 a = at(span - 1), b = at(span), c = at(span + 1), d = at(span + 2);
-            node.setAnchored((b * 2.f + (c - a) * u + (a * 2.f - b * 5.f + c * 4.f - d) * (u * u) +
-                              (b * 3.f - a - c * 3.f + d) * (u * u * u)) *
-                             0.5f);
+    state->begin = [&node, &way = state->way, points = std::move(points), ride]() mutable {
+        points.insert(points.begin(), ride.local ? node.local() : node.anchored());
+        const Path path = ride.straight ? Path(points) : Path::curved(points);
+        way = path.length();
+        return [&node, path, ride](float t) {
+            ride.local ? node.setLocal(path.at(t)) : node.setAnchored(path.at(t));
+            if (ride.turns && path.length() > 0) node.setTurn(path.heading(t, ride.ahead));
         };
     };
     return world().scheduler().add(std::move(state));
@@ -257,6 +245,7 @@ Tween valueTo(Node& owner, float from, float to, float seconds, std::function<vo
     auto state = std::make_shared<TweenState>();
     state->node = owner;
     state->seconds = seconds;
+    state->way = wayBetween(from, to);
     state->begin = [=] { return [=](float t) { set(mix(from, to, t)); }; };
     return world().scheduler().add(std::move(state));
 }

@@ -29,12 +29,19 @@ enum class Ease {
     InCubic,
     OutCubic,
     InOutCubic,
+    InQuart,
+    OutQuart,
+    InOutQuart,
+    InQuint,
+    OutQuint,
+    InOutQuint,
     InSine,
     OutSine,
     InOutSine,
     InBack,
     OutBack,
     InOutBack,
+    InBounce,
     OutBounce,
     OutElastic,
     InExpo,
@@ -57,12 +64,20 @@ public:
     Tween& delay(float seconds);
     // How often it runs, -1 for ever; with `back` every second pass goes backwards.
     Tween& loops(int times, bool back = false);
+    // Each pass goes on from where the one before ended, by the same amount.
+    Tween& addingUp();
+    // Takes as long as the way needs at so many units (or degrees) a second, whatever seconds it was given.
+    Tween& atSpeed(float perSecond);
+    // Called in the first frame in which it moves, after its delay.
+    Tween& onStart(std::function<void()> begun);
     Tween& then(std::function<void()> completed);
     // Counts real time, for what must move while game time stands still.
     Tween& realTime();
     Tween& named(std::string_view name); // for stopTweens
 
     void stop(); // where it is; does not complete
+    // Paused, it leaves its value alone, and still counts as running.
+    void pause(bool on);
     bool runs() const;
 
     // A routine waits until the tween has ended, completed or not.
@@ -82,8 +97,14 @@ Tween moveLocalTo(Node& node, Vec2 local, float seconds);
 Tween moveLocalXTo(Node& node, float local, float seconds);
 Tween moveLocalYTo(Node& node, float local, float seconds);
 Tween moveCanvasTo(Node& node, Vec2 onCanvas, float seconds);
-// Along smooth curves through the points, anchored.
-Tween moveAlong(Node& node, std::vector<Vec2> points, float seconds);
+// From where it is through all the points, equally fast on every stretch: moveAlong(sled, hill, 5, {.turns = true}).
+struct Ride {
+    bool straight = false; // from point to point, instead of in smooth curves
+    bool local = false;    // the points are local, instead of anchored
+    bool turns = false;    // the rider, who faces right, leans with the slope
+    float ahead = 0.01f;   // the part of the way that a turning rider looks ahead
+};
+Tween moveAlong(Node& node, std::vector<Vec2> points, float seconds, Ride ride = {});
 Tween scaleTo(Node& node, Vec2 scale, float seconds);
 Tween scaleTo(Node& node, float scale, float seconds);
 Tween scaleXTo(Node& node, float scale, float seconds);

@@ -146,13 +146,18 @@ void World::step(float realSeconds) {
     graves_.clear();
 }
 
-void World::draw(Painter& painter) {
-    for (const Painted& painted : paintOrder()) {
-        if (painted.clip) painter.clip(*painted.clip);
-        for (const auto& component : painted.node->components())
+void World::draw(Painter& painter) { draw(painter, *canvas_, {}); }
+void World::drawAlone(Painter& painter, Node& top) { draw(painter, top, -top.canvasRect().middle()); }
+
+void World::draw(Painter& painter, Node& top, Vec2 shift) {
+    const Affine shifted{.x = shift.x, .y = shift.y};
+    for (const Painted& painted : paintOrder(top)) {
+        const Node& node = *painted.node;
+        if (painted.clip) painter.clip(shifted.around(*painted.clip));
+        for (const auto& component : node.components())
             if (component->active_ && component->startedDone_ && component->kind_->draws)
                 guarded("drawing", [&] {
-                    component->draw(painter, painted.node->toCanvas(), Color{1, 1, 1, painted.opacity});
+                    component->draw(painter, shifted * node.toCanvas(), node.pose().tint.faded(painted.opacity));
                 });
         if (painted.clip) painter.unclip();
     }
@@ -160,11 +165,11 @@ void World::draw(Painter& painter) {
 
 // ---- what lies on top of what
 
-const std::vector<World::Painted>& World::paintOrder() {
+const std::vector<World::Painted>& World::paintOrder(Node& top) {
     groupCount_ = 0;
     clips_.clear();
     painted_.clear();
-    gather(*canvas_, {canvas_.get(), 1, nullptr, true}, addGroup(Layer::Default, 0));
+    gather(top, {&top, 1, nullptr, true}, addGroup(Layer::Default, 0));
     const std::span groups(groups_.data(), groupCount_);
     std::ranges::sort(groups, {}, [](const Group& group) { return std::tuple(group.layer, group.order, group.found); });
     for (const Group& group : groups) painted_.insert(painted_.end(), group.nodes.begin(), group.nodes.end());

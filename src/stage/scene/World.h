@@ -69,6 +69,8 @@ public:
     // One frame of real time. Without a painter nothing is drawn.
     void step(float realSeconds);
     void draw(Painter& painter);
+    // Only this node and what is in it, as opaque as by itself, with the middle of its rectangle as the origin.
+    void drawAlone(Painter& painter, Node& top);
 
     // Questions, answers and rewards draw from the first, decoration from the second.
     std::mt19937 chance;
@@ -82,7 +84,7 @@ public:
         const Rect* clip; // null if nothing clips it
         bool touchable;   // neither it nor a parent lets touches through
     };
-    const std::vector<Painted>& paintOrder();
+    const std::vector<Painted>& paintOrder() { return paintOrder(*canvas_); }
     // The topmost node under a point of the canvas that catches touches.
     Node* nodeAt(Vec2 onCanvas);
 
@@ -97,6 +99,8 @@ private:
     void deactivate(Component& component);
     void runStarts();
     void bury(std::unique_ptr<Node> node);
+    const std::vector<Painted>& paintOrder(Node& top);
+    void draw(Painter& painter, Node& top, Vec2 shift);
     void gather(Node& node, Painted parent, std::size_t group);
 
     std::unique_ptr<Scheduler> scheduler_;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "stage/base/Reading.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/World.h"
 
@@ -14,6 +15,7 @@ const ComponentType<ScrollView> scrollType{"ScrollView"};
 // A released list runs on and loses most of its speed in a second.
 constexpr float SpeedLeftAfterSecond = 0.08f;
 constexpr float Standstill = 4;
+constexpr float WheelNotch = 60; // canvas units
 } // namespace
 
 // ---- rows, columns, grids
@@ -24,6 +26,19 @@ void Arrangement::read(const Attributes& attributes) {
     cell = attributes.pair("cell");
     const std::string side = attributes.text("align", "middle");
     align = side == "left" ? 0 : side == "right" ? 1 : 0.5f;
+    reversed = attributes.yes("reversed");
+    std::vector<float> sides;
+    for (const std::string& word : wordsOf(attributes.text("inset", "0")))
+        sides.push_back(numberFrom(word).value_or(NAN));
+    if (sides.size() == 1) sides.resize(4, float(sides[0]));
+    if (sides.size() == 4 && std::ranges::none_of(sides, [](float side) { return std::isnan(side); }))
+        inset = {sides[0], sides[1], sides[2], sides[3]};
+    else
+        attributes.complain("an inset is one or four numbers");
+    const std::string fits = attributes.text("fit");
+    fitsWidth = fits == "x" || fits == "both";
+    fitsHeight = fits == "y" || fits == "both";
+    if (!fits.empty() && !fitsWidth && !fitsHeight) attributes.complain("fit is x, y or both");
 }
 void Arrangement::copied(const Component& original) {
     const auto& from = static_cast<const Arrangement&>(original);
@@ -31,37 +46,72 @@ void Arrangement::copied(const Component& original) {
     gap = from.gap;
     cell = from.cell;
     align = from.align;
+    reversed = from.reversed;
+    inset = from.inset;
+    fitsWidth = from.fitsWidth;
+    fitsHeight = from.fitsHeight;
+}
+
+Vec2 Arrangement::sizeOf(const Node& child) const {
+    const Vec2 size = child.size() * child.scale();
+    return cell.x > 0 ? cell : Vec2{std::fabs(size.x), std::fabs(size.y)};
+}
+Vec2 Arrangement::sizeOf(Row row) const {
+    Vec2 all{-gap.x, 0};
+    for (const Node* child : row) {
+        const Vec2 size = sizeOf(*child);
+        all = {all.x + size.x + gap.x, std::max(all.y, size.y)};
+    }
+    return all;
+}
+Arrangement::Row Arrangement::row(std::size_t first) const {
+    const Row rest = Row(shown_).subspan(first);
+    return columns > 0 ? rest.first(std::min(rest.size(), std::size_t(columns))) : rest;
 }
 
 void Arrangement::arrange() {
-    std::vector<Node*> shown;
-    for (int i = 0; i < node().childCount(); ++i)
-        if (Node& child = node().child(i); child.isShown()) shown.push_back(&child);
-    const auto sizeOf = [&](const Node& child) {
-        const Vec2 size = child.size() * child.scale();
-        return cell.x > 0 ? cell : Vec2{std::fabs(size.x), std::fabs(size.y)};
-    };
-    const Rect area = node().rect();
-    const std::size_t perRow = columns > 0 ? std::size_t(columns) : std::max<std::size_t>(1, shown.size());
+    shown_.clear();
+    for (int i = 0; i < node().childCount(); ++i) {
+        Node& child = node().child(i);
+        if (!child.isShown()) continue;
+        shown_.push_back(&child);
+        // One that takes the size of its content has to know it first.
+        if (auto* inner = child.get<Arrangement>();
+            inner && inner->isActive() && (inner->fitsWidth || inner->fitsHeight))
+            inner->arrange();
+    }
+    if (fitsWidth || fitsHeight) fit();
+    const Rect whole = node().rect();
+    const Rect area{whole.x + inset.left, whole.y + inset.bottom, whole.w - inset.left - inset.right,
+                    whole.h - inset.top - inset.bottom};
     float top = area.y + area.h;
-    for (std::size_t first = 0; first < shown.size(); first += perRow) {
-        const std::size_t last = std::min(shown.size(), first + perRow);
-        Vec2 row{-gap.x, 0};
-        for (std::size_t i = first; i < last; ++i) {
-            const Vec2 size = sizeOf(*shown[i]);
-            row = {row.x + size.x + gap.x, std::max(row.y, size.y)};
-        }
-        float x = area.x + (area.w - row.x) * align;
-        const float middle = columns == 0 ? area.middle().y : top - row.y / 2;
-        for (std::size_t i = first; i < last; ++i) {
-            Node& child = *shown[i];
-            const Vec2 size = sizeOf(child);
-            // A mirrored child lies on the other side of its pivot.
-            const Vec2 pivot{child.scale().x < 0 ? 1 - child.pivot().x : child.pivot().x, child.pivot().y};
-            child.setLocal(Vec2{x, middle - size.y / 2} + size * pivot);
-            x += size.x + gap.x;
-        }
-        top -= row.y + gap.y;
+    for (std::size_t first = 0; first < shown_.size(); first += row(first).size()) {
+        const Vec2 size = sizeOf(row(first));
+        place(row(first), {area.x + (area.w - size.x) * align, columns == 0 ? area.middle().y : top - size.y / 2});
+        top -= size.y + gap.y;
+    }
+}
+
+void Arrangement::fit() {
+    Vec2 content;
+    for (std::size_t first = 0; first < shown_.size(); first += row(first).size()) {
+        const Vec2 size = sizeOf(row(first));
+        content = {std::max(content.x, size.x), content.y + size.y + (first > 0 ? gap.y : 0)};
+    }
+    // By the difference, since the size of a node that stretches is not the size of its rectangle.
+    const Vec2 lacking = content + Vec2{inset.left + inset.right, inset.top + inset.bottom} - node().rect().size();
+    const Vec2 growth{fitsWidth ? lacking.x : 0, fitsHeight ? lacking.y : 0};
+    if (length(growth) > 0.01f) node().setSize(node().size() + growth);
+}
+
+void Arrangement::place(Row row, Vec2 leftMiddle) const {
+    for (std::size_t i = 0; i < row.size(); ++i) {
+        Node& child = *row[reversed ? row.size() - 1 - i : i];
+        const Vec2 size = sizeOf(child);
+        // A mirrored child lies on the other side of its pivot.
+        const Vec2 pivot{child.scale().x < 0 ? 1 - child.pivot().x : child.pivot().x, child.pivot().y};
+        child.setLocal(leftMiddle - Vec2{0, size.y / 2} + size * pivot);
+        leftMiddle.x += size.x + gap.x;
     }
 }
 
@@ -89,6 +139,10 @@ Vec2 ScrollView::position() const {
 void ScrollView::setPosition(Vec2 position) {
     const Vec2 far = room();
     moveContent({-position.x * far.x, (1 - position.y) * far.y});
+}
+Vec2 ScrollView::shownPart() const {
+    const Vec2 far = room(), view = node().rect().size();
+    return {far.x > 0 ? view.x / (view.x + far.x) : 1, far.y > 0 ? view.y / (view.y + far.y) : 1};
 }
 void ScrollView::moveContent(Vec2 offset) {
     const Vec2 far = room();
@@ -118,7 +172,25 @@ void ScrollView::onEndDrag(const Pointer& pointer) {
     if (outer_) return outer_->onEndDrag(pointer);
     held_ = false;
 }
+// The wheel belongs to the innermost view under the mouse that has somewhere to go. Most wheels only know up and down,
+// so that moves a sideways list too, unless there is an upright one around it.
+void ScrollView::followWheel() {
+    const Input& input = world().input;
+    const Vec2 wheel = input.wheel();
+    if (wheel == Vec2{} || !input.eventsOn) return;
+    ScrollView *taker = nullptr, *any = nullptr;
+    for (Node* under = world().nodeAt(input.mouse()); under && !taker; under = under->parent()) {
+        ScrollView* view = under->get<ScrollView>();
+        if (!view || !view->isActive() || view->room() == Vec2{}) continue;
+        if (!any) any = view;
+        if ((wheel.y != 0 ? view->room().y : view->room().x) > 0) taker = view;
+    }
+    if ((taker ? taker : any) != this) return;
+    stopMoving();
+    moveContent(offset_ - (taker ? wheel : Vec2{-wheel.y, 0}) * WheelNotch);
+}
 void ScrollView::frame() {
+    followWheel();
     if (held_) { // a finger that rests before it lets go leaves the list where it is
         speed_ = mix(speed_, std::exchange(moved_, {}) / std::max(world().clock.realFrame, 0.001f), 0.5f);
         return;

@@ -1,6 +1,7 @@
 #include "stage/widgets/Machine.h"
 
 #include <algorithm>
+#include <array>
 #include <charconv>
 #include <unordered_map>
 
@@ -16,14 +17,15 @@ const ComponentType<Machine> type{"Machine"};
 // How long a value that the new state does not mention needs to go back to rest.
 constexpr float BackToRest = 0.12f;
 
-enum class Value { Move, Scale, Turn, Fade };
+enum class Value { Move, Scale, Turn, Fade, Tint };
+constexpr std::array Values{Value::Move, Value::Scale, Value::Turn, Value::Fade, Value::Tint};
 } // namespace
 
 struct MachinePlan {
     struct Step {
         Value value;
         std::string child;
-        Vec2 to, from;
+        Node::Pose to, from; // only that value of them counts
         bool hasFrom;
         float at, in;
         Ease ease;
@@ -57,47 +59,35 @@ struct MachinePlan {
 struct Machine::Part {
     std::string child;
     Ref<Node> node;
-    Node::Pose begin;              // when the state began
-    std::array<bool, 4> returns{}; // values that go back to rest in this state
+    Node::Pose begin;                          // when the state began
+    std::array<bool, Values.size()> returns{}; // values that go back to rest in this state
 };
 
 namespace {
 
 std::string fileOf(const std::string& machine) { return "Objects/Machines/" + machine + ".xml"; }
 
-Vec2 get(const Node::Pose& pose, Value value) {
-    switch (value) {
-    case Value::Move:
-        return pose.move;
-    case Value::Scale:
-        return pose.scale;
-    case Value::Turn:
-        return {pose.turn, 0};
-    case Value::Fade:
-        return {pose.opacity, 0};
-    }
-    return {};
+// Sets one value of the pose to what lies between those of two others.
+void blend(Node::Pose& pose, Value value, const Node::Pose& from, const Node::Pose& to, float t) {
+    if (value == Value::Move) pose.move = mix(from.move, to.move, t);
+    if (value == Value::Scale) pose.scale = mix(from.scale, to.scale, t);
+    if (value == Value::Turn) pose.turn = mix(from.turn, to.turn, t);
+    if (value == Value::Fade) pose.opacity = mix(from.opacity, to.opacity, t);
+    if (value == Value::Tint) pose.tint = mix(from.tint, to.tint, t);
 }
-void put(Node::Pose& pose, Value value, Vec2 to) {
-    switch (value) {
-    case Value::Move:
-        pose.move = to;
-        break;
-    case Value::Scale:
-        pose.scale = to;
-        break;
-    case Value::Turn:
-        pose.turn = to.x;
-        break;
-    case Value::Fade:
-        pose.opacity = to.x;
-        break;
-    }
+
+Node::Pose readValue(const Attributes& step, const char* name, Value value) {
+    if (value == Value::Tint) return {.tint = step.color(name)};
+    const Vec2 given = step.pair(name);
+    return {.move = given, .scale = given, .turn = given.x, .opacity = given.x};
 }
 
 MachinePlan::State readState(const pugi::xml_node& element, const std::string& file) {
-    static const std::map<std::string_view, Value> values{
-        {"move", Value::Move}, {"scale", Value::Scale}, {"turn", Value::Turn}, {"fade", Value::Fade}};
+    static const std::map<std::string_view, Value> values{{"move", Value::Move},
+                                                          {"scale", Value::Scale},
+                                                          {"turn", Value::Turn},
+                                                          {"fade", Value::Fade},
+                                                          {"tint", Value::Tint}};
     const Attributes a(element, file);
     MachinePlan::State state{a.text("name"), a.text("next"), {}, {}, 0, a.yes("loop")};
     for (const pugi::xml_node inner : element.children()) {
@@ -106,8 +96,9 @@ MachinePlan::State readState(const pugi::xml_node& element, const std::string& f
         const std::string_view what = inner.name();
         const float at = b.number("at");
         if (const auto value = values.find(what); value != values.end())
-            state.steps.push_back({value->second, b.text("child"), b.pair("to"), b.pair("from"), b.has("from"), at,
-                                   b.number("in"), easeNamed(b.text("ease"))});
+            state.steps.push_back({value->second, b.text("child"), readValue(b, "to", value->second),
+                                   readValue(b, "from", value->second), b.has("from"), at, b.number("in"),
+                                   easeNamed(b.text("ease"))});
         else if (what == "notice")
             state.moments.push_back({MachinePlan::Moment::What::Notice, b.text("name"), at});
         else if (what == "show" || what == "hide")
@@ -190,7 +181,7 @@ void Machine::activated() {
         for (const auto& step : state.steps)
             if (const Part& moved = part(step.child); moved.node) moved.node->setPose({});
     enter(plan_->start);
-    follow(); // what was set while it was hidden
+    if (state_ >= 0) follow(); // what was set while it was hidden
 }
 void Machine::deactivated() {
     state_ = -1;
@@ -210,10 +201,15 @@ const std::string& Machine::state() const {
     return state_ < 0 ? none : plan_->states[std::size_t(state_)].name;
 }
 
-void Machine::play(std::string_view name) {
+float Machine::length(std::string_view name) const {
+    const int found = plan_ ? plan_->find(name) : -1;
+    return found < 0 ? 0 : plan_->states[std::size_t(found)].seconds;
+}
+
+void Machine::play(std::string_view name, float from) {
     if (!isActive() || !plan_) return;
     if (const int found = plan_->find(name); found >= 0)
-        enter(found);
+        enter(found, std::clamp(from, 0.f, 1.f));
     else
         logOnce(fileOf(name_) + ": there is no state \"" + std::string(name) + "\"");
 }
@@ -239,13 +235,20 @@ void Machine::follow() {
     }
 }
 
-void Machine::enter(int next) {
+void Machine::enter(int next, float from) {
     if (next < 0) return;
-    state_ = next;
-    passed_ = 0;
+    const int before = std::exchange(state_, next), entry = ++entries_;
+    const auto& state = plan_->states[std::size_t(next)];
+    rewind(from * state.seconds);
+    if (before >= 0) left.raise(plan_->states[std::size_t(before)].name);
+    if (entry == entries_ && state_ >= 0) entered.raise(state.name);
+}
+
+void Machine::rewind(float to) {
+    passed_ = skipped_ = to;
     told_ = -1;
     done_ = false;
-    const auto& state = plan_->states[std::size_t(next)];
+    const auto& state = plan_->states[std::size_t(state_)];
     for (Part& p : parts_) {
         if (!p.node) continue;
         p.begin = p.node->pose();
@@ -261,16 +264,14 @@ void Machine::pose() {
     for (Part& p : parts_) {
         if (!p.node) continue;
         Node::Pose pose = p.begin;
-        for (const Value value : {Value::Move, Value::Scale, Value::Turn, Value::Fade})
+        for (const Value value : Values)
             if (p.returns[std::size_t(value)])
-                put(pose, value,
-                    mix(get(p.begin, value), get({}, value),
-                        eased(Ease::OutQuad, std::min(1.f, passed_ / BackToRest))));
+                blend(pose, value, p.begin, {}, eased(Ease::OutQuad, std::min(1.f, (passed_ - skipped_) / BackToRest)));
         // Each step begins where the one before it ended.
         for (const auto& step : state.steps) {
             if (step.child != p.child || passed_ < step.at) continue;
             const float t = step.in > 0 ? std::min(1.f, (passed_ - step.at) / step.in) : 1;
-            put(pose, step.value, mix(step.hasFrom ? step.from : get(pose, step.value), step.to, eased(step.ease, t)));
+            blend(pose, step.value, step.hasFrom ? step.from : pose, step.to, eased(step.ease, t));
         }
         p.node->setPose(pose);
     }
@@ -279,21 +280,21 @@ void Machine::pose() {
 void Machine::animate(float seconds) {
     if (frozen || state_ < 0 || done_) return;
     passed_ += seconds;
-    const int now = state_;
+    const int now = state_, entry = entries_;
     const auto& state = plan_->states[std::size_t(now)];
     pose();
     for (const auto& moment : state.moments) {
         if (moment.at <= told_ || moment.at > passed_) continue;
         if (moment.what == MachinePlan::Moment::What::Notice) {
-            notice.raise(moment.name);
-            if (state_ != now || passed_ < moment.at) return; // a listener changed the state
+            if (moment.at >= skipped_) notice.raise(moment.name);
+            if (state_ != now || entry != entries_) return; // a listener changed the state
         } else if (Node* child = node().find(moment.name)) {
             child->setActive(moment.what == MachinePlan::Moment::What::Show);
         }
     }
     told_ = passed_;
-    if (passed_ < std::max(state.seconds, BackToRest)) return;
-    if (state.loop) return enter(now);
+    if (passed_ < std::max(state.seconds, skipped_ + BackToRest)) return;
+    if (state.loop) return rewind(0);
     done_ = true;
     const std::string name = state.name, next = state.next;
     ended.raise(name);

@@ -12,10 +12,10 @@
 //     </machine>
 //
 // A step moves, scales, turns or fades the node, or the child that `child` names, between `at` and `at` + `in` seconds,
-// on top of the placement that the code gives it; `from` sets a value first. <show child="…"/> and <hide child="…"/>
-// switch it. A state ends with its last step, or after `seconds`; then `next` follows, or its last pose stays. What a
-// state does not mention goes back to rest. A trigger plays the state of that name, or what a <go on="trigger" …/>
-// leads to.
+// on top of the placement that the code gives it; `from` sets a value first. <tint to="#FF8080"/> colours what that
+// node itself paints (white leaves it as it is). <show child="…"/> and <hide child="…"/> switch it. A state ends with
+// its last step, or after `seconds`; then `next` follows, or its last pose stays. What a state does not mention goes
+// back to rest. A trigger plays the state of that name, or what a <go on="trigger" …/> leads to.
 #pragma once
 
 #include <map>
@@ -35,13 +35,20 @@ class Machine : public Component {
 public:
     Event<std::string> notice; // named moments inside states
     Event<std::string> ended;  // a state was played to its end, by its name
+    // Each change of state, however it came about: first the one that was left. A loop's next pass is none.
+    Event<std::string> entered, left;
 
-    // Does nothing on a hidden node, or if the machine knows no such trigger.
+    // Does nothing on a hidden node, or if the machine knows no such trigger. It acts at once or not at all: none
+    // is kept for later, so none ever has to be taken back.
     void trigger(std::string_view name);
     // A parameter that conditions ask: a whole number, or 0 and 1.
     void set(std::string_view parameter, int value);
-    void play(std::string_view state); // from its start
+    // From that part of its length, 0 to 1. The notices before it are left out.
+    void play(std::string_view state, float from = 0);
     const std::string& state() const;
+    // In seconds, of one pass; 0 if there is no such state.
+    float length(std::string_view state) const;
+    float length() const { return length(state()); }
     // What its states move, show or hide but the node does not have.
     std::vector<std::string> missingChildren() const;
     bool frozen = false;
@@ -54,7 +61,8 @@ public:
 
 private:
     struct Part; // a node that the machine moves
-    void enter(int state);
+    void enter(int state, float from = 0);
+    void rewind(float to);
     void follow();
     void pose();
     Part& part(const std::string& child);
@@ -64,7 +72,8 @@ private:
     std::map<std::string, int, std::less<>> parameters_;
     std::vector<Part> parts_;
     int state_ = -1;
-    float passed_ = 0, told_ = 0;
+    int entries_ = 0; // tells whether a listener has changed the state
+    float passed_ = 0, told_ = 0, skipped_ = 0;
     bool done_ = false;
 };
 

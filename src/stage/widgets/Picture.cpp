@@ -20,6 +20,7 @@ void Picture::read(const Attributes& attributes) {
     isMissing_ = !isThere();
     if (isMissing_) attributes.complain("there is no picture \"" + image_ + "\"");
     tint = attributes.color("tint");
+    isGrey_ = attributes.yes("grey");
     slice = attributes.number("slice");
     fill = attributes.number("fill", 1);
     fillFrom_ = attributes.text("fillfrom", "left");
@@ -39,6 +40,8 @@ void Picture::copied(const Component& original) {
     fit = from.fit;
     slice = from.slice;
     fill = from.fill;
+    offset = from.offset;
+    isGrey_ = from.isGrey_;
     fillFrom_ = from.fillFrom_;
 }
 
@@ -50,6 +53,10 @@ void Picture::setImage(std::string_view path) {
     if (isMissing_) logOnce("\"" + node().path() + "\" asks for the picture \"" + image_ + "\", which is not there");
 }
 
+void Picture::setGrey(bool on) {
+    if (std::exchange(isGrey_, on) != on) texture_.reset();
+}
+
 // A picture of the disk, such as a child's painting, shows itself only when it is read.
 bool Picture::isThere() const { return image_.empty() || image_.starts_with('/') || pictureSize(image_); }
 
@@ -58,12 +65,18 @@ void Picture::takeImageSize() {
     if (const Vec2 size = imageSize(); size.x > 0) node().setSize(size);
 }
 
+bool Picture::fetch(Painter& painter, const Rect& onCanvas) {
+    const Painter::Sight sight = painter.sight(onCanvas);
+    if (sight == Painter::Sight::Far) texture_.reset();
+    if (sight <= Painter::Sight::Near && !image_.empty() && !texture_)
+        texture_ = isGrey_ ? painter.greyPicture(image_) : painter.picture(image_);
+    return sight == Painter::Sight::Seen && (texture_ || image_.empty());
+}
+
 void Picture::draw(Painter& painter, const Affine& place, Color color) {
-    if (isMissing_) return;
-    if (!image_.empty() && !texture_) texture_ = painter.picture(image_);
-    if (!image_.empty() && !texture_) return;
-    color = color * tint;
     Rect area = node().rect();
+    if (isMissing_ || !fetch(painter, place.around(area))) return;
+    color = color * tint;
     if (!texture_) return painter.quad(nullptr, {}, area, place, color);
     if (slice > 0) return drawSliced(painter, area, place, color);
 
@@ -78,14 +91,7 @@ void Picture::draw(Painter& painter, const Affine& place, Color color) {
         const Vec2 seen = area.size() / scale;
         source = {(pixels.x - seen.x) / 2, (pixels.y - seen.y) / 2, seen.x, seen.y};
     } else if (fit == Fit::Tile) {
-        const Vec2 tile = pixels / PixelsPerUnit;
-        for (float y = 0; y < area.h; y += tile.y)
-            for (float x = 0; x < area.w; x += tile.x) {
-                const Vec2 part{std::min(tile.x, area.w - x), std::min(tile.y, area.h - y)};
-                painter.quad(texture_, {0, 0, part.x * PixelsPerUnit, part.y * PixelsPerUnit},
-                             {area.x + x, area.y + area.h - y - part.y, part.x, part.y}, place, color);
-            }
-        return;
+        return drawTiled(painter, area, place, color);
     }
     if (const float part = std::clamp(fill, 0.f, 1.f); part < 1) {
         const Rect whole = area, all = source;
@@ -100,6 +106,20 @@ void Picture::draw(Painter& painter, const Affine& place, Color color) {
         }
     }
     painter.quad(texture_, source, area, place, color);
+}
+
+// From the upper left corner; the tiles at the edges are cut.
+void Picture::drawTiled(Painter& painter, const Rect& area, const Affine& place, Color color) {
+    const Vec2 tile = texture_->size() / PixelsPerUnit;
+    const Vec2 first{(std::floor(offset.x) - offset.x) * tile.x, (offset.y - std::ceil(offset.y)) * tile.y};
+    for (float y = first.y; y < area.h; y += tile.y)
+        for (float x = first.x; x < area.w; x += tile.x) {
+            const Vec2 from{std::max(x, 0.f), std::max(y, 0.f)};
+            const Vec2 part = Vec2{std::min(x + tile.x, area.w), std::min(y + tile.y, area.h)} - from;
+            const Vec2 corner = (from - Vec2{x, y}) * PixelsPerUnit;
+            painter.quad(texture_, {corner.x, corner.y, part.x * PixelsPerUnit, part.y * PixelsPerUnit},
+                         {area.x + from.x, area.y + area.h - from.y - part.y, part.x, part.y}, place, color);
+        }
 }
 
 // Corners keep their size, edges stretch one way, the middle both.

@@ -1,6 +1,7 @@
 // The rules of life, time and events that every screen relies on.
 #include <gtest/gtest.h>
 
+#include "OnStage.h"
 #include "stage/base/Log.h"
 #include "stage/scene/Tween.h"
 #include "stage/scene/World.h"
@@ -31,16 +32,9 @@ public:
     std::string name;
 };
 
-class StageTest : public testing::Test {
+class StageTest : public OnStage {
 protected:
     void SetUp() override { steps.clear(); }
-    void TearDown() override { root.destroy(); }
-    static void frames(int count) {
-        for (int i = 0; i < count; ++i) world().step(1 / 60.f);
-    }
-    static void pass(float seconds) { frames(int(std::lround(seconds * 60))); }
-
-    Node& root = world().canvas().addChild("Test");
 };
 
 TEST_F(StageTest, ComponentsLiveInOneOrder) {

@@ -1,0 +1,180 @@
+// What the robot does with fingers, mouse and keys.
+#include <algorithm>
+#include <cmath>
+
+#include "Nodes.h"
+#include "Robot.h"
+#include "stage/base/Path.h"
+#include "stage/base/Reading.h"
+#include "stage/scene/World.h"
+
+namespace robot {
+
+using namespace stage;
+
+namespace {
+
+constexpr float TapTime = 0.1f, DragTime = 0.5f, FlickTime = 0.15f;
+
+// How far a child's finger has come: it starts slowly, hurries, and slows down before the goal.
+float swing(float t) { return t * t * (3 - 2 * t); }
+
+std::string keyNamed(const std::string& word) {
+    static const std::map<std::string, std::string> alike{{"escape", "Back"}, {"esc", "Back"}, {"return", "Enter"}};
+    if (word.size() == 1) return uppered(word);
+    if (const auto other = alike.find(lowered(word)); other != alike.end()) return other->second;
+    for (const char* key : {"Back", "Enter", "Keypad Enter", "Space", "Tab", "Shift", "Control", "Up", "Down", "Left",
+                            "Right", "Home", "End", "Backspace", "Delete"})
+        if (lowered(key) == lowered(word)) return key;
+    throw Failure{"there is no such key"};
+}
+
+} // namespace
+
+// ---- fingers
+
+Vec2 Robot::takePlace(Line& line, Node** node) {
+    if (line.atPoint()) {
+        const float x = *line.take("x").number(), y = *line.take("y").number();
+        return toCanvas({x, y});
+    }
+    Node& found = findSeen(line.take("the node or point"));
+    if (node) *node = &found;
+    return found.toCanvas()(found.rect().middle());
+}
+
+void Robot::tap(Line& line) {
+    Node* wanted = nullptr;
+    const Vec2 at = takePlace(line, &wanted);
+    line.finish();
+    if (down_.contains(finger_)) throw Failure{"this finger is still held down"};
+    const Ref<Node> hit = world().nodeAt(at);
+    // Something that lets touches through is tapped on what lies right behind it.
+    const bool covered = wanted && hit && !hit->isInside(*wanted) && !wanted->isInside(*hit);
+    const std::string cover = covered ? hit->path() : "";
+    world().input.press(finger_, at);
+    pass(TapTime / 2);
+    world().input.release(finger_);
+    pass(TapTime / 2);
+    if (covered) throw Failure{"at " + written(fromCanvas(at)) + " lies " + cover};
+}
+
+void Robot::putDown(Line& line) {
+    const Vec2 at = takePlace(line);
+    if (!down_.emplace(finger_, at).second) throw Failure{"this finger is still held down"};
+    world().input.press(finger_, at);
+    pass(2 * FrameTime);
+}
+
+// Through all the places that are left in the line. If it names a wrong one, the finger lets go.
+void Robot::moveOn(Line& line, float seconds, bool slowsDown) {
+    std::vector<Vec2> points{down_.at(finger_)};
+    try {
+        while (line.takeIf("to")) points.push_back(takePlace(line));
+        if (points.size() < 2) throw Failure{"says no place to go to: drag NODE to NODE"};
+        line.finish();
+    } catch (const Failure&) {
+        lift();
+        throw;
+    }
+    // On its way to one goal, a finger swings a little to the side.
+    const Vec2 way = points.back() - points.front();
+    const Vec2 side = points.size() == 2 && slowsDown ? Vec2{-way.y, way.x} * 0.06f : Vec2{};
+    const Path path(points);
+    const int frames = std::max(1, int(std::lround(seconds / FrameTime)) - 3);
+    std::size_t next = 1;
+    float reached = 0;
+    for (int i = 1; i <= frames; ++i) {
+        const float time = float(i) / float(frames), t = slowsDown ? swing(time) : time;
+        // No corner is cut, however fast it goes.
+        for (; next + 1 < points.size() && reached + distance(points[next - 1], points[next]) <= t * path.length();
+             ++next) {
+            reached += distance(points[next - 1], points[next]);
+            world().input.move(finger_, points[next]);
+        }
+        world().input.move(finger_, down_[finger_] = path.at(t) + side * (4 * t * (1 - t)));
+        pass(FrameTime);
+    }
+}
+
+void Robot::lift() {
+    down_.erase(finger_);
+    world().input.release(finger_);
+    pass(FrameTime);
+}
+
+void Robot::drag(Line& line) {
+    const float seconds = line.takeSeconds().value_or(DragTime);
+    putDown(line);
+    moveOn(line, seconds, true);
+    lift();
+}
+
+void Robot::flick(Line& line) {
+    const float seconds = line.takeSeconds().value_or(FlickTime);
+    putDown(line);
+    moveOn(line, seconds, false);
+    lift();
+}
+
+void Robot::hold(Line& line) {
+    const float seconds = line.takeSeconds().value_or(DragTime);
+    putDown(line);
+    if (!line.atEnd()) moveOn(line, seconds, true);
+}
+
+void Robot::move(Line& line) {
+    if (!down_.contains(finger_)) throw Failure{"this finger is not held down"};
+    moveOn(line, line.takeSeconds().value_or(DragTime), true);
+}
+
+void Robot::release(Line& line) {
+    line.finish();
+    lift();
+}
+
+void Robot::second(Line& line) {
+    Line rest(line.takeRest("what the second finger does"));
+    finger_ = 1;
+    try {
+        run(rest);
+    } catch (const Failure&) {
+        finger_ = 0;
+        throw;
+    }
+    finger_ = 0;
+}
+
+// ---- mouse and keys
+
+void Robot::wheel(Line& line) {
+    const Vec2 at = takePlace(line);
+    const bool up = line.takeIf("up");
+    if (!up && !line.takeIf("down")) throw Failure{"says no direction: wheel NODE down 3"};
+    const auto notches = line.take("the number of notches").number();
+    if (!notches) throw Failure{"wants a number of notches"};
+    line.finish();
+    world().input.move(0, at);
+    world().input.roll({0, up ? *notches : -*notches});
+    pass(FrameTime);
+}
+
+void Robot::press(Line& line) {
+    const std::string key = keyNamed(line.takeRest("the key"));
+    world().input.keyDown(key);
+    settle();
+    world().input.keyUp(key);
+    settle();
+}
+
+void Robot::keyDown(Line& line) {
+    world().input.keyDown(keyNamed(line.takeRest("the key")));
+    settle();
+}
+
+void Robot::keyUp(Line& line) {
+    world().input.keyUp(keyNamed(line.takeRest("the key")));
+    settle();
+}
+
+} // namespace robot
