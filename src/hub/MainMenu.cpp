@@ -41,6 +41,7 @@ constexpr float GroupsAfter = 2.3f;                        // Tovik and the logo
 constexpr float MostStep = 0.2f, GroupStep = 0.18f;        // between two that pop in
 constexpr float ClearsAfter = 0.4f, ClearsUntil = 0.48f;   // a tapped button has bounced by then
 constexpr double Patience = 1.5;                           // a tap before the gate opens is meant so long
+constexpr float FadeSeconds = 0.15f;                       // when a screen takes its place
 constexpr float MorningVolume = 0.2f;
 constexpr Vec2 ButtonSize{150, 164};
 constexpr float RowGap = 18;
@@ -413,7 +414,7 @@ void MainMenu::SetNavigation(bool isClikcedOnHomeButton) {
 // ---- for screens that cover the hub
 
 void MainMenu::adjustmainmenualpha(float alpha, bool isShow) {
-    SafeArea->setOpacity(alpha);
+    fadeTo(*SafeArea, alpha, FadeSeconds);
     SafeArea->catchesTouches = isShow;
     MainMenuParent->setActive(isShow);
 }

@@ -32,13 +32,9 @@ public:
 
     // ---- the games
     void onModeButton(const ModeButton& mode);
-    // The choice popups call these when the child has chosen.
-    void StartPracticeGamePlay() { startChosen(); }
-    void StartDoubleDigitGamePlay() { startChosen(); }
-    void StartPuzzleObject() { startChosen(); }
-    void StartCompareAdditionMode() { startChosen(); }
+    // A choice popup calls this when the child has chosen: the game that it asked for opens.
+    void startChosen();
     void LoadDualPlayerMode();
-    std::string txtCurrentGameMode; // whose level the choice popup asks for
     // The button of a game, by its field in the catalogue.
     Node* button(std::string_view field) const;
 
@@ -97,7 +93,6 @@ private:
     void fetch(const ModeButton& mode);
     void clearBadge(const ModeButton& mode);
     void begin(const ModeButton& mode);
-    void startChosen();
     Routine open(const ModeButton* mode);
     bool openFromPack(const ModeButton& mode);
     void notYet(Node& button);

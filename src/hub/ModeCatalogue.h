@@ -24,9 +24,9 @@ struct ModeButton {
         AfterChoice, // like Quick, but the music begins at once
     } opening = Opening::Quick;
 
-    std::string_view choice = {};     // the popup that asks for a level first
-    std::string_view choiceName = {}; // what that popup knows the game by (MainMenu::txtCurrentGameMode)
-    bool subtracts = false;           // of two games with one screen: the subtracting one
+    std::string_view choice = {}; // the popup that asks for a level first
+    float delay = 0.4f;           // after the bounce of its button
+    bool subtracts = false;       // of two games with one screen: the subtracting one
 
     std::string_view pack = {};     // the content pack that it needs
     std::string_view badgeKey = {}; // on the device: 1 once it has been opened, before that it is "new"

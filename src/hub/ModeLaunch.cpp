@@ -21,7 +21,7 @@
 
 namespace abacoro::hub {
 namespace {
-constexpr float LaunchBlock = 1.5f;
+constexpr float LaunchBlock = 1.5f, KeyboardChoiceBlock = 1;
 constexpr float SceneryWait = 1.2f; // for games that build a large scenery
 constexpr std::string_view WordProblems = "WordProblemAdditionMode_GamePlay";
 } // namespace
@@ -32,12 +32,13 @@ void MainMenu::onModeButton(const ModeButton& mode) {
     if (!modeOfScreen(mode.screen)) return notYet(pressed);
     if (!isThere(mode)) return fetch(mode);
 
-    const float delay = mode.choiceName.empty() ? 0.4f : 0.5f;
+    const bool asksLevel = mode.opening == ModeButton::Opening::AfterChoice;
+    const float block = asksLevel && world().input.keyboardMode ? KeyboardChoiceBlock : LaunchBlock;
     if (!GameUIController::Instance().press(
-            pressed, LaunchBlock, [this, &mode] { begin(mode); }, delay))
+            pressed, block, [this, &mode] { begin(mode); }, mode.delay))
         return;
     AudioManager& audio = AudioManager::Instance();
-    mode.opening == ModeButton::Opening::AfterChoice ? audio.PlayButtonClickSound() : audio.PlayGameplayClickSound();
+    asksLevel ? audio.PlayButtonClickSound() : audio.PlayGameplayClickSound();
     isManuallyCalledScreenStatus = isLeaving_ = true;
     if (mode.hidesLeaf) WindLeaf->setActive(false);
 }
@@ -75,6 +76,10 @@ bool MainMenu::isThere(const ModeButton& mode) const {
 // The game does not open by itself when its pack has come: the next tap opens it.
 void MainMenu::fetch(const ModeButton& mode) {
     InputController::DisableInputForDelay(LaunchBlock);
+    if (!mode.choice.empty()) {
+        GameUIController::Instance().Object_Scale_Animation(button(mode.field));
+        AudioManager::Instance().PlayGameplayClickSound();
+    }
     AssetDeliveryController& packs = AssetDeliveryController::Instance();
     if (ConstantData::ISRunningLowMemory())
         StackManager::Instance().SpawnUIScreen("NewCCSpaceError");
@@ -114,7 +119,6 @@ void MainMenu::begin(const ModeButton& mode) {
         return;
     }
     chosen_ = &mode;
-    if (!mode.choiceName.empty()) txtCurrentGameMode = mode.choiceName;
     StackManager::Instance().SpawnUIScreen(std::string(mode.choice));
 }
 
@@ -131,7 +135,7 @@ void MainMenu::clearBadge(const ModeButton& mode) {
 void MainMenu::startChosen() {
     if (!chosen_) return;
     AudioManager::Instance().PlayGameplayClickSound();
-    start("open", open(chosen_));
+    start("open", open(std::exchange(chosen_, nullptr)));
 }
 
 void MainMenu::LoadDualPlayerMode() { start("open", open(modeButton("DualPlayerMode"))); }
@@ -141,7 +145,7 @@ Routine MainMenu::open(const ModeButton* mode) {
     using enum ModeButton::Opening;
     GameUIController& ui = GameUIController::Instance();
     const float wait = mode->wait + (mode->opening == Slow ? SceneryWait : 0);
-    InputController::DisableInputForDelay(wait + 0.2f);
+    InputController::DisableInputForDelay(std::max(wait + 0.2f, mode->choice.empty() ? 0 : LaunchBlock));
     isLeaving_ = true;
     if (!mode->hubMusic) BgmusicChange::Instance().StopMainMenuMusic();
     ui.ShowLeaves();

@@ -67,16 +67,18 @@ std::string ArabicLanguageController::NumberConvertToArabic(const std::string& n
                                                             bool isConvert) {
     std::string shown = number;
     if (isRightToLeft(locale)) {
-        if (obj) {
-            obj->style.alignByInk = true;
-            obj->style.larger = IncreaseFontSize;
-        }
+        if (obj) ChangeFontSize(*obj, IncreaseFontSize);
         if (ConstantData::isGameplayLocalize || !IsGameplay) shown = digitsOf(number, locale);
     } else if (ConstantData::isGameplayLocalize || isConvert) {
         shown = inOwnSigns(number, locale);
     }
     if (obj) obj->willMean(shown, number);
     return shown;
+}
+
+void ArabicLanguageController::ChangeFontSize(Text& textchange, float incresevalue) {
+    textchange.style.alignByInk = true;
+    textchange.style.larger = incresevalue;
 }
 
 void ArabicLanguageController::showNumber(Text& text, const std::string& number) {

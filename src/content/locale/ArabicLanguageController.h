@@ -30,6 +30,10 @@ public:
     static void showNumber(Text& text, const std::string& number);
     static void showNumber(Text& text, int number) { showNumber(text, std::to_string(number)); }
 
+    // Arabic letters look small beside Latin ones of the same size. Counts from the template's size, however often it
+    // is called.
+    static void ChangeFontSize(Text& textchange, float incresevalue);
+
     // Digit by digit, in every language.
     static std::string ValueChangeLocaleWise(const std::string& number, std::string_view LAnguagelocale);
     // The digits inside a text that stands there already.

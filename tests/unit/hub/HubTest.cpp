@@ -8,6 +8,7 @@
 
 #include "base/App.h"
 #include "core/navigation/GameMode.h"
+#include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
 #include "hub/MainMenu.h"
 #include "stage/device/Delivery.h"
@@ -180,6 +181,20 @@ TEST_F(PackGame, AFetchGoesOnWhileTheChildPlaysSomethingElse) {
         leave();
         EXPECT_EQ(mark(), after);
     }
+}
+
+TEST_F(PackGame, OneThatAsksForItsNumbersGetsTheFirstAnswer) {
+    const std::string compare = "CompareAdditionMode_GamePlay";
+    const Registered<GameMode> game{{.screenName = compare}};
+    writePack(folder / "packs/mode_compareaddition.pack", "Templates/UIScreens/" + compare + ".xml", "<node/>");
+    begin({{"packs", "stored"}});
+    tap("CompareAdditionMode");
+    pass(2);
+    ASSERT_EQ(top(), "PuzzleObjectModeSelectRangePopUp");
+    for (const char* card : {"btnMedium", "btnHard"}) world().find(card)->get<Button>()->clicked.raise();
+    pass(1.1f);
+    EXPECT_EQ(top(), compare);
+    EXPECT_EQ(GameUIController::Instance().GameModeType, "Medium");
 }
 
 TEST_F(PackGame, AFigureLearnsTheClipsOfAPackThatComesLater) {
