@@ -19,16 +19,20 @@ height="60"/>, with "transform" and "opacity" as usual. Such a file takes no sha
 
 import functools
 import json
+import os
 import re
 import struct
 import subprocess
 import threading
 from pathlib import Path
 
+import cache
 from parts import Failure, Part, entries, stamp
 
 SET = Path("node_modules/@iconify-json/fluent-emoji/icons.json")
 loading = threading.Lock()
+# In pixels. Graphics cards show nothing of a larger picture, or fill their memory with it.
+LONGEST_SIDE, LARGEST_AREA = 8192, 4096 * 4096
 
 
 @functools.cache
@@ -36,22 +40,47 @@ def drawing_set():
     return json.loads(SET.read_text())
 
 
+@functools.cache
+def painter():
+    """All that a picture depends on beside its own source: this file, the program, the drawing set and the letters."""
+    version = subprocess.run(["rsvg-convert", "--version"], capture_output=True).stdout
+    return cache.digest(version, Path(__file__).read_bytes(), Path("package-lock.json").read_bytes())
+
+
+def cached(sources, target, make):
+    key = cache.digest(painter(), *sources)
+    if cache.fetch(key, target) is None:
+        make()
+        cache.keep(key, target)
+
+
+def with_neighbours(file):
+    """An SVG file and all that it takes shapes from, by way of others too."""
+    files = [file]
+    for known in files:
+        for name in sorted(set(re.findall(r"""href=["']([^"'#]+\.svg)""", known.read_text()))):
+            neighbour = Path(os.path.normpath(known.parent / name))
+            if neighbour.exists() and neighbour not in files:
+                files.append(neighbour)
+    return files
+
+
 def drawing(file):
     """A picture from an SVG file; it is made again when one that it takes shapes from changes."""
     text = file.read_text()
-    shared = sorted(set(re.findall(r'href="([^"#]+\.svg)#', text)))
-    inputs = [file] + [file.parent / name for name in shared if (file.parent / name).exists()]
+    files = with_neighbours(file)
     borrows = 'href="drawing:' in text
-    if borrows:
-        inputs.append(SET)
 
-    def make(target):
+    def draw(target):
         if borrows:
             paint(file, target, [], with_drawings(file, text).encode())
         else:
             paint(file, target, [file])
 
-    return Part(" ".join(map(stamp, inputs)), make)
+    def make(target):
+        cached([source.read_bytes() for source in files], target, lambda: draw(target))
+
+    return Part(" ".join(map(stamp, files + [SET] * borrows)), make)
 
 
 def with_drawings(place, text):
@@ -85,7 +114,7 @@ def listed(file):
     for place, name, recipe in entries(file):
 
         def make(target, place=place, recipe=recipe):
-            paint(place, target, [], compose(place, recipe).encode())
+            cached([recipe], target, lambda: paint(place, target, [], compose(place, recipe).encode()))
 
         yield name, Part(f"{recipe} {stamp(SET)}", make)
 
@@ -95,6 +124,18 @@ def paint(place, target, files, drawing=None):
     complaint = run.stderr.decode().strip()
     if run.returncode or complaint:
         raise Failure(f"{place}: {complaint or 'cannot be drawn'}")
+    width, height = pixels(target)
+    if max(width, height) > LONGEST_SIDE or width * height > LARGEST_AREA:
+        target.unlink()
+        raise Failure(
+            f"{place}: {width / 2:g} x {height / 2:g} units are too much for one picture; cut it into pieces of at most"
+            f" {LONGEST_SIDE // 2} units a side and the area of {LARGEST_AREA**0.5 / 2:g} x {LARGEST_AREA**0.5 / 2:g}"
+        )
+
+
+def pixels(file):
+    with open(file, "rb") as picture:
+        return struct.unpack(">II", picture.read(24)[16:])
 
 
 def compose(place, recipe):
@@ -138,8 +179,7 @@ def write_index(folder, files):
     """Tells the app every picture's size in canvas units, so that it need not open one to place it."""
     lines = []
     for path in files:
-        with open(folder / path, "rb") as picture:
-            width, height = struct.unpack(">II", picture.read(24)[16:])
+        width, height = pixels(folder / path)
         lines.append(f"{path.removesuffix('.png')} {width / 2:g} {height / 2:g}\n")
     index, text = folder / "Texture/index.txt", "".join(lines)
     if not lines:

@@ -111,8 +111,8 @@ class Part:
 class Score:
     """One clip: its notes, noises and voices, and how they are shaped."""
 
-    def __init__(self, name):
-        self.name = name
+    def __init__(self, name, line):
+        self.name, self.line = name, line
         self.tempo, self.meter, self.level, self.swing, self.wait = 120.0, 4, -24.0, 0.0, 0.0
         self.loop, self.effects, self.order = False, [], None
         self.parts, self.sections, self.current = {}, {}, None
@@ -306,10 +306,10 @@ def scores(path):
                 continue
             try:
                 if line.startswith("clip "):
-                    result.append(Score(line[5:].strip()))
+                    result.append(Score(line[5:].strip(), number))
                     continue
                 if not result:
-                    result.append(Score(os.path.splitext(os.path.basename(path))[0]))
+                    result.append(Score(os.path.splitext(os.path.basename(path))[0], number))
                 result[-1].read(line)
             except (Fault, ValueError, KeyError) as fault:
                 raise Fault(f"{path}:{number}: {fault}") from fault

@@ -16,9 +16,9 @@ std::size_t draw(std::size_t count);
 int drawForShow(int least, int most);
 
 // Puts any list in random order, every order being equally likely.
-template <class List> void Shuffle(List& list) {
+template <class List> void Shuffle(List& list, std::mt19937& source = world().chance) {
     for (std::size_t left = list.size(); left > 1; --left) {
-        const std::size_t drawn = draw(left);
+        const std::size_t drawn = std::uniform_int_distribution<std::size_t>(0, left - 1)(source);
         if (drawn != left - 1) std::swap(list[drawn], list[left - 1]);
     }
 }

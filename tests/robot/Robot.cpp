@@ -6,6 +6,7 @@
 #include <filesystem>
 
 #include "Nodes.h"
+#include "stage/base/Log.h"
 #include "stage/base/Probe.h"
 #include "stage/base/Reading.h"
 #include "stage/device/Device.h"
@@ -37,6 +38,34 @@ Robot::~Robot() {
 }
 
 void Robot::run(Line& line) {
+    if (line.command() == "logs") return announced_.push_back(line.takeRest("a part of the line"));
+    try {
+        carryOut(line);
+    } catch (const Failure&) {
+        readLog(); // it tells the cause, if there is one
+        throw;
+    }
+    readLog();
+}
+
+void Robot::readLog() {
+    std::string unannounced;
+    for (const std::string& logged : takeLog()) {
+        const auto fits = [&](const std::string& part) { return logged.find(part) != std::string::npos; };
+        if (const auto found = std::ranges::find_if(announced_, fits); found != announced_.end())
+            announced_.erase(found);
+        else
+            unannounced += "\n  " + logged;
+    }
+    if (!unannounced.empty()) throw Failure{"the app has logged:" + unannounced};
+}
+
+void Robot::finish() {
+    readLog();
+    if (!announced_.empty()) throw Failure{"the app has not logged " + robot::quoted(announced_.front())};
+}
+
+void Robot::carryOut(Line& line) {
     using Do = void (Robot::*)(Line&);
     static const std::map<std::string, Do> words{
         {"tap", &Robot::tap},         {"drag", &Robot::drag},       {"press", &Robot::press},
@@ -57,18 +86,21 @@ void Robot::run(Line& line) {
         pass(*seconds);
     } else if (command == "pause" || command == "resume") {
         line.finish();
-        world().paused.raise(command == "pause");
+        world().pause(command == "pause");
         settle();
     } else if (command == "type") {
         world().input.type(line.takeRest("the text"));
         settle();
     } else if (command == "say") {
         print_(line.atEnd() ? "" : line.takeRest("the text"));
-    } else if (command == "open" || command == "language" || command == "saved") {
-        ask(command, line.takeRest("what comes after it"));
-        settle();
     } else if (command == "top" || command == "setting") {
         compare(line, command);
+    } else if (const Probe::Answer* answer = Probe::find(command)) {
+        expect(line, [&, about = std::optional<std::string>()]() mutable {
+            if (!about) about = line.atEnd() ? "" : line.takeRest("what comes after it");
+            return (*answer)(*about);
+        });
+        settle();
     } else {
         throw Failure{"there is no such word"};
     }

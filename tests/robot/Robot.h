@@ -5,6 +5,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <vector>
 
 #include "Line.h"
 #include "stage/paint/SdlPainter.h"
@@ -20,14 +21,18 @@ public:
     explicit Robot(std::function<void(const std::string&)> print) : print_(std::move(print)) {}
     ~Robot();
 
-    // Throws a Failure if the line does not hold.
+    // Throws a Failure if the line does not hold, or the app has logged something that was not announced.
     void run(Line& line);
+    // At the end of a play: throws a Failure if something was announced and has not been logged.
+    void finish();
     // Lets app time pass, a sixtieth of a second after the other.
     void pass(float seconds);
 
 private:
     using Check = std::function<std::string()>; // what is wrong, or nothing
 
+    void carryOut(Line& line);
+    void readLog();
     // Lets the app take in what has just been done, without any time passing.
     void settle();
     // Looks again after every frame for so many seconds, until the check holds.
@@ -74,6 +79,7 @@ private:
     double owed_ = 0;                 // seconds that did not fill a frame yet
     // How much of the record was there when a text was last found in it.
     std::map<std::string, std::size_t> heardBefore_, calledBefore_;
+    std::vector<std::string> announced_; // parts of log lines that are still to come
 };
 
 // For lines and for options alike.

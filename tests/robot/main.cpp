@@ -131,8 +131,14 @@ bool play(const std::string& file) {
             const std::string where = file.empty() ? "failed" : file + ":" + std::to_string(number);
             print(where + ": " + line.text() + ": " + failure.what);
             holds = false;
-            if (!file.empty()) break;
+            if (!file.empty()) return false;
         }
+    }
+    try {
+        robot.finish();
+    } catch (const Failure& failure) {
+        print((file.empty() ? "failed" : file) + ": at the end: " + failure.what);
+        return false;
     }
     return holds;
 }

@@ -128,7 +128,7 @@ float LionFigure_GamePlay::CorrectAnimationCall_WordProblem() {
 void LionFigure_GamePlay::DanceAnimationCall_WordProblem() {
     const Chain& dance = Chains[std::size_t(std::exchange(CorrectAnimDance, 1 - CorrectAnimDance))];
     react(std::string(dance.loop) + "_P");
-    BgmusicChange::Instance().TaskCompleteWordProblem();
+    start(BgmusicChange::Instance().TaskCompleteWordProblem());
 }
 
 void LionFigure_GamePlay::HappyJump() {

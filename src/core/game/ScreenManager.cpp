@@ -59,13 +59,13 @@ void ScreenManager::created() {
                           "FindTovikGiftScreen",
                           "TovikBalloonPopScreen",
                           "GoodJob"};
-    ExtentionMenthods::Shuffle(ScreenNamesforGame);
+    ExtentionMenthods::Shuffle(ScreenNamesforGame, order_);
 }
 
 bool ScreenManager::isNextScreenSpecialScreen() {
     if (CompletionCount >= LastCount) {
         CompletionCount = 0;
-        ExtentionMenthods::Shuffle(ScreenNamesforGame);
+        ExtentionMenthods::Shuffle(ScreenNamesforGame, order_);
     }
     return ++CompletionCount % GamesPerReward == 0;
 }
@@ -92,6 +92,7 @@ Routine ScreenManager::Spwaning(const RewardScreen* reward, Ref<Node> parent) {
 
 void ScreenManager::popUp(const RewardScreen& reward, Node& parent) {
     if (reward.quietMusic) BgmusicChange::Instance().StopBackgroundForFunActivities();
+    world().seedFor(reward.name);
     SpwnedScreenName = spawn(pathOf(reward), parent);
     if (!SpwnedScreenName) return;
     SpwnedScreenName->setName(reward.name + "(Copy)");
@@ -104,6 +105,7 @@ Routine ScreenManager::slideIn(RewardScreen reward, Ref<Node> parent) {
     if (slides) start(LionFigure_GamePlay::Instance().LionTransation());
     co_await seconds(reward.firstWait);
     if (!parent) co_return;
+    world().seedFor(reward.name);
     SpwnedScreenName = StackManager::Instance().SpawnTemplateFromResources(pathOf(reward), false, *parent);
     if (!SpwnedScreenName) co_return;
     ExtentionMenthods::ResetRect(*SpwnedScreenName);
@@ -123,6 +125,7 @@ void ScreenManager::DestroyPreviousScreens() {
     RabbitRunning* rabbit = RabbitRunning::existing();
     if (rabbit && removed_ == "CollectSticker") rabbit->HideRabbit();
     SpwnedScreenName->destroy();
+    world().seedFor(StackManager::Instance().GetPeekScreenName());
 }
 
 void ScreenManager::OnCloseButtonPressed() {

@@ -54,6 +54,7 @@ private:
     void popUp(const RewardScreen& reward, Node& parent);
     Routine slideIn(RewardScreen reward, Ref<Node> parent);
 
+    std::mt19937 order_ = world().stream("rewards");
     std::string removed_;
     long removedInFrame_ = -1;
 };

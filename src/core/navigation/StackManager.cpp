@@ -63,6 +63,7 @@ Node* StackManager::PopScreeen() {
     Node* top = GameWindowStack.back().get();
     GameWindowStack.pop_back();
     if (top && modeOfScreen(top->name())) isBackFromGamePlay = true;
+    world().seedFor(GetPeekScreenName());
     return top;
 }
 
@@ -89,6 +90,7 @@ void StackManager::closeTop() {
 // ---- opening
 
 Node* StackManager::SpawnUIScreen(const std::string& _screenName, bool doRequireLoading, float loadTime) {
+    world().seedFor(_screenName);
     Node* screen = openWaiting(_screenName, doRequireLoading, loadTime);
     if (!screen) {
         screen = spawn(Screens + _screenName, GameUIController::Instance().UICanvas());

@@ -3,13 +3,17 @@
 #include <cstdio>
 #include <mutex>
 #include <set>
+#include <utility>
 
 namespace stage {
 namespace {
+constexpr std::size_t MostUntaken = 100;
+
 struct Record {
     std::mutex lock;
     int count = 0;
     std::string last;
+    std::vector<std::string> untaken;
     std::set<std::string, std::less<>> once;
 };
 Record& record() {
@@ -23,6 +27,7 @@ void log(std::string_view line) {
     const std::lock_guard hold(r.lock);
     ++r.count;
     r.last = line;
+    if (r.untaken.size() < MostUntaken) r.untaken.emplace_back(line);
     std::fprintf(stderr, "%s\n", r.last.c_str());
 }
 
@@ -37,5 +42,11 @@ void logOnce(std::string_view line) {
 
 int logCount() { return record().count; }
 const std::string& lastLog() { return record().last; }
+
+std::vector<std::string> takeLog() {
+    Record& r = record();
+    const std::lock_guard hold(r.lock);
+    return std::exchange(r.untaken, {});
+}
 
 } // namespace stage

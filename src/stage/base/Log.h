@@ -3,6 +3,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace stage {
 
@@ -15,5 +16,7 @@ void logOnce(std::string_view line);
 int logCount();
 // The newest line.
 const std::string& lastLog();
+// The lines since the last call, the first hundred at most. Plays and tests fail on those that they did not expect.
+std::vector<std::string> takeLog();
 
 } // namespace stage

@@ -31,6 +31,7 @@ private:
 // Thrown when an absent object is used. The stage ends the running step with one log line and the app goes on.
 struct Absent : std::logic_error {
     Absent() : std::logic_error("a node or component that is gone was used") {}
+    using std::logic_error::logic_error;
 };
 
 // Points to something that may end at any time. From then on it reads as null, and using it throws Absent.

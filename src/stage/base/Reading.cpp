@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <charconv>
+#include <cmath>
 #include <fstream>
 
 #include <pugixml.hpp>
@@ -52,7 +53,7 @@ std::optional<float> numberFrom(std::string_view text) {
     float value = 0;
     const char* const end = text.data() + text.size();
     const auto read = std::from_chars(text.data(), end, value);
-    return read.ec == std::errc() && read.ptr == end ? std::optional(value) : std::nullopt;
+    return read.ec == std::errc() && read.ptr == end && std::isfinite(value) ? std::optional(value) : std::nullopt;
 }
 
 std::optional<Color> colorFrom(std::string_view text) {
@@ -65,12 +66,16 @@ std::optional<Color> colorFrom(std::string_view text) {
     return Color{part(24), part(16), part(8), part(0)};
 }
 
+int lineAt(std::string_view text, std::ptrdiff_t byte) {
+    return 1 + int(std::ranges::count(text.substr(0, std::size_t(std::max<std::ptrdiff_t>(byte, 0))), '\n'));
+}
+
 std::shared_ptr<pugi::xml_document> xmlFrom(const std::optional<std::string>& text, const std::string& file) {
     if (!text) return nullptr;
     auto document = std::make_shared<pugi::xml_document>();
     const pugi::xml_parse_result result = document->load_buffer(text->data(), text->size());
     if (result) return document;
-    logOnce(file + ": " + result.description() + " at byte " + std::to_string(result.offset));
+    logOnce(file + ":" + std::to_string(lineAt(*text, result.offset)) + ": " + result.description());
     return nullptr;
 }
 

@@ -23,10 +23,12 @@ std::string lowered(std::string_view text);
 std::string uppered(std::string_view text); // codes of languages
 // What stands between blanks and ends of lines.
 std::vector<std::string> wordsOf(std::string_view text);
-// Nothing if the text is not a number as a whole.
+// Nothing if the text is not a finite number as a whole.
 std::optional<float> numberFrom(std::string_view text);
 // "#RRGGBB" or "#RRGGBBAA".
 std::optional<Color> colorFrom(std::string_view text);
+// The line of a text in which that byte stands, counted from 1.
+int lineAt(std::string_view text, std::ptrdiff_t byte);
 // What was read from a file. Null if nothing was, or if it is broken: one line in the log tells where.
 std::shared_ptr<pugi::xml_document> xmlFrom(const std::optional<std::string>& text, const std::string& file);
 

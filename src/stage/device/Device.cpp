@@ -148,6 +148,8 @@ fs::path picturesFolder() {
 // A request on its way. The libcurl handles live as long as it does.
 struct Request {
     CURL* handle = nullptr;
+    Ref<Object> owner;
+    std::string address;
     std::function<void(Device::Answer)> done;
     Device::Answer answer;
     bool finished = false;
@@ -274,12 +276,15 @@ bool Device::isInstalled(std::string_view package) {
            (" " + fact("installed") + " ").find(" " + std::string(package) + " ") != std::string::npos;
 }
 
-void Device::request(const std::string& address, const std::vector<Field>& form, std::function<void(Answer)> done) {
+void Device::request(Object& owner, const std::string& address, const std::vector<Field>& form,
+                     std::function<void(Answer)> done) {
     std::string fields;
     for (const Field& field : form)
         fields += (fields.empty() ? "" : "&") + encoded(field.name) + "=" + encoded(field.value);
     note((form.empty() ? "get " : "post ") + address + (form.empty() ? "" : " " + fields));
     auto request = std::make_unique<Request>();
+    request->owner = owner;
+    request->address = address;
     request->done = std::move(done);
     const bool safe =
         startsWithAny(address, {"https://", "http://localhost:", "http://127.0.0.1:"}) && isPlain(address);
@@ -298,8 +303,13 @@ void Device::step() {
     for (auto& request : requests)
         if (request->finished) finished.push_back(std::move(request));
     std::erase(requests, nullptr);
-    for (const auto& request : finished)
-        if (request->done) request->done(std::move(request->answer));
+    for (const auto& request : finished) {
+        try {
+            if (request->owner && request->done) request->done(std::move(request->answer));
+        } catch (const std::exception& trouble) {
+            log("what follows the answer of " + request->address + " ended early: " + trouble.what());
+        }
+    }
 }
 
 const std::vector<std::string>& Device::record() { return calls; }

@@ -11,6 +11,7 @@
 #include <vector>
 
 #include "stage/base/Geometry.h"
+#include "stage/base/Object.h"
 
 namespace stage {
 
@@ -50,6 +51,7 @@ public:
     // Nothing leaves the app any more: every call is only recorded. For tests.
     static void stayInside();
 
+    // These four give false, and a line in the log, if the desktop has no program or printer that takes it.
     // Opens a web, store or mail address in the program that the desktop has for it; anything else is refused.
     static bool openLink(const std::string& address);
     // A text goes out as a new mail, a file into the user's pictures, where its folder is opened.
@@ -70,8 +72,9 @@ public:
         std::string name, value;
     };
     // Sends a form, or asks for the address if there are no fields. HTTPS only, but for this very machine. The answer
-    // comes in a later frame.
-    static void request(const std::string& address, const std::vector<Field>& form, std::function<void(Answer)> done);
+    // comes in a later frame, unless the one who asked has been destroyed by then.
+    static void request(Object& owner, const std::string& address, const std::vector<Field>& form,
+                        std::function<void(Answer)> done);
     // Once a frame: hands over the answers that have come.
     static void step();
 

@@ -47,6 +47,12 @@ template <class Found> void walk(const std::string& folder, const Found& found) 
     PHYSFS_freeList(names);
 }
 
+// Every pack has its own indexes and tables of texts; what these folders hold is there only once.
+bool isAskedByPlainPath(std::string_view path) {
+    return path.starts_with("templates/") || path.starts_with("objects/") ||
+           (path.starts_with("texture/") && path != "texture/index.txt");
+}
+
 bool start() {
     if (PHYSFS_isInit()) return true;
     if (!PHYSFS_init("abacoro")) {
@@ -96,7 +102,9 @@ bool Resources::openPack(const std::string& name, const std::string& archive) {
     walk(root, [&](const std::string& path) {
         const std::string inside = lowered(path.substr(root.size() + 1));
         files.insert_or_assign(lowered(path), path);
-        files.try_emplace(inside, path);
+        if (const auto [first, isNew] = files.try_emplace(inside, path);
+            !isNew && first->second != path && isAskedByPlainPath(inside))
+            logOnce(path + " has the same name as " + first->second);
         // Every end of the path that begins with a whole name.
         for (std::string end = inside;;) {
             assets.try_emplace(name + "/" + end, path);
@@ -158,6 +166,14 @@ std::string Resources::inPack(std::string_view pack, std::string_view asset) {
     const std::shared_lock lock(guard);
     const auto found = assets.find(std::string(pack) + "/" + lowered(asset));
     return found == assets.end() ? "" : found->second;
+}
+
+std::string Resources::packOf(std::string_view path) {
+    constexpr std::string_view Packs = "packs/";
+    const std::shared_lock lock(guard);
+    const auto found = files.find(lowered(path));
+    if (found == files.end() || !found->second.starts_with(Packs)) return "";
+    return found->second.substr(Packs.size(), found->second.find('/', Packs.size()) - Packs.size());
 }
 
 const std::string& Resources::folder() { return contentFolder; }

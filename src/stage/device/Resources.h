@@ -2,7 +2,8 @@
 //
 // All of it is one tree of files, such as "DataFiles/Child 1.xml" or "Texture/Hub/btn_home.png". Letter case does
 // not matter. A pack stands below "packs/<its name>/"; what it holds is also found by its plain path, unless the
-// app or a pack opened earlier has a file there. Everything but open, openPack and close may be called from any thread.
+// app or a pack opened earlier has a file there. A template, machine, effect or picture that is hidden so is logged.
+// Everything but open, openPack and close may be called from any thread.
 #pragma once
 
 #include <optional>
@@ -29,6 +30,9 @@ public:
     // ending: the screen "FishingMode_GamePlay" of the pack "mode_fishing". Empty if the pack has no such thing or is
     // not open.
     static std::string inPack(std::string_view pack, std::string_view asset);
+
+    // The pack that a file comes from; empty for the app's own and for what is not there.
+    static std::string packOf(std::string_view path);
 
     // The app's own content folder on the disk, empty before open.
     static const std::string& folder();

@@ -11,8 +11,8 @@
 
 namespace stage {
 
-void logTrouble(const char* step, const std::exception& trouble) {
-    logOnce(std::string("Ended early: ") + step + ": " + trouble.what());
+void logTrouble(const char* step, const Node& owner, const std::exception& trouble) {
+    logOnce("\"" + owner.path() + "\": " + step + " ended early: " + trouble.what());
 }
 
 void Component::setOn(bool on) {
@@ -49,6 +49,11 @@ std::string readable(std::string_view type) {
     return name ? name.get() : std::string(type);
 }
 } // namespace
+
+void Node::lacks(std::string_view below, const char* type) const {
+    const std::string whole = below.empty() ? path() : path() + "/" + std::string(below);
+    throw Absent(find(below) ? "\"" + whole + "\" has no " + readable(type) : "there is no \"" + whole + "\"");
+}
 
 ChildBase::ChildBase(Component* owner, std::string_view path, Need need) : path_(path), need_(need) {
     owner->children_.push_back(this);

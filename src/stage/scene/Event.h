@@ -14,14 +14,15 @@
 
 namespace stage {
 
-// Runs one step of many and logs what it throws, so that the others still get their turn. False if it threw.
-void logTrouble(const char* step, const std::exception& trouble);
-template <class Step> bool guarded(const char* what, const Step& step) {
+void logTrouble(const char* step, const Node& owner, const std::exception& trouble);
+// Runs one step of many and logs what it throws, with the path of the node that it belongs to, so that the others still
+// get their turn. False if it threw.
+template <class Step> bool guarded(const char* what, const Node& owner, const Step& step) {
     try {
         step();
         return true;
     } catch (const std::exception& trouble) {
-        logTrouble(what, trouble);
+        logTrouble(what, owner, trouble);
         return false;
     }
 }
@@ -49,7 +50,7 @@ public:
             change([](List&) {});
         const std::shared_ptr<const List> now = list_;
         for (const Entry& entry : *now)
-            if (entry.listener) guarded("a listener", [&] { entry.what(args...); });
+            if (entry.listener) guarded("a listener", entry.listener->node(), [&] { entry.what(args...); });
     }
 
 private:

@@ -26,7 +26,7 @@ void tell(Node* node, bool ComponentKind::*takes, const std::function<void(Compo
     for (const auto& component : node->components())
         if (component->isActive() && component->kind().*takes) listeners.emplace_back(*component);
     for (const auto& component : listeners)
-        if (component) guarded("an event on a node", [&] { notice(*component); });
+        if (component) guarded("an event", component->node(), [&] { notice(*component); });
 }
 
 // ---- reports
@@ -35,6 +35,14 @@ void Input::press(int finger, Vec2 at) { reports_.push_back({Report::What::Press
 void Input::move(int finger, Vec2 to) { reports_.push_back({Report::What::Move, finger, to, {}}); }
 void Input::release(int finger) { reports_.push_back({Report::What::Release, finger, {}, {}}); }
 void Input::cancel(int finger) { reports_.push_back({Report::What::Cancel, finger, {}, {}}); }
+void Input::letGo() {
+    for (const Report& report : std::vector(reports_)) {
+        if (report.what == Report::What::Press) cancel(report.finger);
+        if (report.what == Report::What::KeyDown) keyUp(report.text);
+    }
+    for (const Gesture& g : gestures_) cancel(g.finger);
+    for (const std::string& key : held_) keyUp(key);
+}
 void Input::keyDown(std::string_view key) { reports_.push_back({Report::What::KeyDown, 0, {}, std::string(key)}); }
 void Input::keyUp(std::string_view key) { reports_.push_back({Report::What::KeyUp, 0, {}, std::string(key)}); }
 void Input::type(std::string_view text) { reports_.push_back({Report::What::Type, 0, {}, std::string(text)}); }
@@ -77,7 +85,7 @@ bool Input::takeOne(const Report& report) {
         return true;
     case What::Release:
     case What::Cancel:
-        if (!running) return true;
+        if (!running || running->phase >= Touch::Phase::Ended) return true;
         if (running->phase == Touch::Phase::Began) return false;
         finish(*running, report.what == What::Cancel);
         return true;

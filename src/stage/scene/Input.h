@@ -32,6 +32,7 @@ public:
     void move(int finger, Vec2 to);
     void release(int finger);
     void cancel(int finger);
+    void letGo(); // all fingers are cancelled, all keys go up
     void keyDown(std::string_view key);
     void keyUp(std::string_view key);
     void type(std::string_view text);

@@ -84,6 +84,11 @@ Node* Node::find(std::string_view path) const {
     return nullptr;
 }
 
+Node& Node::need(std::string_view path) const {
+    if (Node* found = find(path)) return *found;
+    lacks(path, typeid(Node).name());
+}
+
 Node* Node::findDeep(std::string_view name) const {
     for (const auto& child : children_) {
         if (child->name_ == name) return child.get();
@@ -251,7 +256,7 @@ void Node::destroy() {
 
 void Node::sayGoodbye() {
     for (const auto& component : components_)
-        if (component->createdDone_) guarded("destroyed", [&] { component->destroyed(); });
+        if (component->createdDone_) guarded("destroyed", *this, [&] { component->destroyed(); });
     for (std::size_t i = 0; i < children_.size(); ++i) children_[i]->sayGoodbye();
 }
 

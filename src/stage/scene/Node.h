@@ -45,6 +45,9 @@ public:
 
     // By path of names below this node, hidden ones too: "MainContent/btn_Yes". An empty path is the node itself.
     Node* find(std::string_view path) const;
+    // The same for what has to be there, a node or a component on it. Throws Absent, which names the path.
+    Node& need(std::string_view path) const;
+    template <class T> T& need(std::string_view path = {}) const;
     // The first node of that name anywhere below, hidden ones too.
     Node* findDeep(std::string_view name) const;
 
@@ -144,6 +147,7 @@ private:
     friend class World;
     friend class Component;
 
+    [[noreturn]] void lacks(std::string_view path, const char* type) const;
     void refresh();                                  // after a change of a switch or the parent
     void wake();                                     // the subtree is shown from now on
     void sleep();                                    // and the opposite
@@ -182,6 +186,10 @@ template <class T> T* Node::get() const {
     for (const auto& c : components_)
         if (T* t = dynamic_cast<T*>(c.get())) return t;
     return nullptr;
+}
+template <class T> T& Node::need(std::string_view path) const {
+    if (T* t = need(path).get<T>()) return *t;
+    lacks(path, typeid(T).name());
 }
 template <class T> T* Node::getInParents() const {
     for (const Node* n = this; n; n = n->parent_)

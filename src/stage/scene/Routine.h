@@ -29,7 +29,7 @@ struct Wait {
 };
 
 // What such a function gives back. It does nothing until a component starts it or another routine waits for it.
-class Routine {
+class [[nodiscard]] Routine {
 public:
     struct promise_type {
         std::coroutine_handle<> caller; // the routine that waits for this one
@@ -83,7 +83,7 @@ private:
     std::shared_ptr<bool> running_;
 };
 
-struct Waiting {
+struct [[nodiscard]] Waiting {
     Wait wait;
     bool await_ready() const { return false; }
     void await_suspend(std::coroutine_handle<> waiting);

@@ -40,7 +40,7 @@ RunningRoutine Scheduler::start(Component& owner, std::string_view name, Routine
     RunningRoutine result;
     // A component that is just being created becomes active right after it.
     const bool becomesActive = !owner.isActive() && owner.isBeingCreated() && owner.isOn();
-    if (!routine.handle_ || (!owner.isActive() && !becomesActive)) return result;
+    if (!routine.handle_ || owner.gone() || (!owner.isActive() && !becomesActive)) return result;
     result.running_ = std::make_shared<bool>(true);
     const auto first = routine.handle_;
     tasks_.push_back({owner,
@@ -56,12 +56,13 @@ RunningRoutine Scheduler::start(Component& owner, std::string_view name, Routine
 }
 
 void Scheduler::resume(Task& task) {
+    const Node& owner = task.owner->node(); // even if the step destroys it, it lasts to the end of the frame
     Task* const before = std::exchange(current_, &task);
     std::exchange(task.next, {}).resume();
     current_ = before;
     if (!task.routine.handle_.done()) return;
     *task.running = false;
-    guarded(task.name.empty() ? "a routine" : task.name.c_str(), [&] { task.routine.await_resume(); });
+    guarded(task.name.empty() ? "a routine" : task.name.c_str(), owner, [&] { task.routine.await_resume(); });
 }
 
 void Scheduler::suspend(std::coroutine_handle<> waiting, Wait wait) {
@@ -94,8 +95,8 @@ void Scheduler::runRoutines() {
             continue;
         }
         bool due = false;
-        if (!guarded("a condition", [&] { due = isDue(task); })) *task.running = false;
-        if (due) resume(task);
+        if (!guarded("a condition", task.owner->node(), [&] { due = isDue(task); })) *task.running = false;
+        if (due && task.owner) resume(task);
     }
 }
 void Scheduler::runEndOfFrame() {
@@ -130,7 +131,7 @@ void Scheduler::runCalls() {
             call->due += call->every;
         else
             call->over = true;
-        guarded(call->name.c_str(), call->what);
+        guarded(call->name.c_str(), call->owner->node(), call->what);
     }
 }
 
@@ -166,10 +167,11 @@ void Scheduler::runTweens() {
             tween->start += tween->realTime ? clock.realFrame : clock.frame;
             continue;
         }
+        const Node& owner = *tween->node;
         const double passed = (tween->realTime ? clock.real : clock.game) - tween->start - tween->delay;
         if (passed + Hair < 0) continue;
         if (!tween->apply) {
-            if (tween->begun) guarded("the start of a tween", std::exchange(tween->begun, {}));
+            if (tween->begun) guarded("the start of a tween", owner, std::exchange(tween->begun, {}));
             if (tween->over || !tween->node) continue;
             tween->apply = tween->begin();
             if (tween->speed > 0) tween->seconds = tween->way / tween->speed;
@@ -184,13 +186,13 @@ void Scheduler::runTweens() {
         double along = done ? 1 : passes - std::floor(passes);
         const long pass = done ? tween->loops - 1 : long(passes);
         if (tween->back && pass % 2 == 1) along = 1 - along;
-        const bool worked = guarded("a tween", [&] {
+        const bool worked = guarded("a tween", owner, [&] {
             const float before = tween->addsUp ? float(pass) : 0;
             tween->apply(before + (tween->curve ? tween->curve(float(along)) : eased(tween->ease, float(along))));
         });
         if (worked && !done) continue;
         tween->over = true;
-        if (worked && tween->then) guarded("what follows a tween", std::exchange(tween->then, {}));
+        if (worked && tween->then) guarded("what follows a tween", owner, std::exchange(tween->then, {}));
     }
 }
 

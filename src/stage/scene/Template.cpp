@@ -1,5 +1,6 @@
 #include "stage/scene/Template.h"
 
+#include <cstring>
 #include <map>
 #include <unordered_map>
 
@@ -14,8 +15,12 @@ namespace {
 // Templates that use each other in a ring end here.
 constexpr int DeepestUse = 16;
 
-std::map<std::string, const ComponentKind*, std::less<>>& kinds() {
-    static std::map<std::string, const ComponentKind*, std::less<>> all;
+struct Known {
+    const ComponentKind* kind;
+    std::source_location where;
+};
+std::map<std::string, Known, std::less<>>& kinds() {
+    static std::map<std::string, Known, std::less<>> all;
     return all;
 }
 
@@ -52,21 +57,22 @@ public:
         : file_(std::move(file)), given_(std::move(given)) {}
 
     std::unique_ptr<Node> build(pugi::xml_node element, int number, int depth) {
-        const Attributes attributes(element, file_, number, given_);
+        const auto shared = std::make_shared<const Attributes>(element, file_, number, given_);
+        const Attributes& attributes = *shared;
         std::unique_ptr<Node> node;
         if (std::string_view(element.name()) == "use") {
             const std::string path = attributes.text("template");
             if (depth == DeepestUse) attributes.complain("the templates use each other in a ring");
             const Document used = depth < DeepestUse ? document(path) : nullptr;
             if (!used) return nullptr;
-            node = Builder(path + ".xml", std::make_shared<const Attributes>(attributes))
-                       .build(used->document_element(), 0, depth + 1);
+            node = Builder(path + ".xml", shared).build(used->document_element(), 0, depth + 1);
             if (!node) return nullptr;
         } else {
             node = std::make_unique<Node>(attributes.text("name", "node"));
             node->origin = file_;
         }
         place(*node, attributes);
+        attributes.complainOfUnread();
         fill(*node, element, number, depth);
         return node;
     }
@@ -77,7 +83,9 @@ private:
             const std::string_view name = inner.name();
             if (inner.type() != pugi::node_element) continue;
             if (name == "repeat") {
-                const int count = Attributes(inner, file_, number, given_).whole("count");
+                const Attributes repeat(inner, file_, number, given_);
+                const int count = repeat.whole("count");
+                repeat.complainOfUnread();
                 for (int i = 1; i <= count; ++i) fill(node, inner, i, depth);
             } else if (name == "node" || name == "use") {
                 if (auto child = build(inner, number, depth)) node.attach(std::move(child));
@@ -89,12 +97,13 @@ private:
 
     void addComponent(Node& node, pugi::xml_node element, int number) {
         auto attributes = std::make_shared<const Attributes>(element, file_, number, given_);
-        const auto kind = kinds().find(std::string_view(element.name()));
-        if (kind == kinds().end()) return attributes->complain("there is no such component");
-        Component& component = node.adopt(kind->second->make(), *kind->second);
+        const auto known = kinds().find(std::string_view(element.name()));
+        if (known == kinds().end()) return attributes->complain("there is no such component");
+        Component& component = node.adopt(known->second.kind->make(), *known->second.kind);
         component.keepSource(attributes);
-        guarded(file_.c_str(), [&] { component.read(*attributes); });
+        guarded(file_.c_str(), node, [&] { component.read(*attributes); });
         if (attributes->has("touches")) component.catchesTouches = attributes->yes("touches");
+        attributes->complainOfUnread();
     }
 
     static void place(Node& node, const Attributes& a) {
@@ -164,12 +173,34 @@ void askForPictures(std::string_view path, int depth) {
 void Attributes::complain(std::string_view what) const {
     const pugi::xml_attribute own = element_.attribute("name");
     const std::string node = (own ? own : element_.parent().attribute("name")).value();
-    logOnce(file_ + ": <" + element_.name() + "> in \"" + node + "\": " + std::string(what));
+    // The text is read once more, so that nobody has to keep it for a fault that hardly ever comes.
+    const std::optional<std::string> text = Resources::has(file_) ? Resources::read(file_) : std::nullopt;
+    const std::string line = text ? ":" + std::to_string(lineAt(*text, element_.offset_debug())) : "";
+    logOnce(file_ + line + ": <" + element_.name() + "> in \"" + node + "\": " + std::string(what));
 }
-bool Attributes::has(const char* name) const { return bool(element_.attribute(name)); }
+
+void Attributes::complainOfUnread() const {
+    std::uint64_t bit = 1;
+    for (pugi::xml_attribute one = element_.first_attribute(); one && bit; one = one.next_attribute(), bit <<= 1)
+        if (!(asked_ & bit)) complain("nothing reads \"" + std::string(one.name()) + "\"");
+}
+
+pugi::xml_attribute Attributes::ask(const char* name) const {
+    std::uint64_t bit = 1;
+    for (pugi::xml_attribute one = element_.first_attribute(); one; one = one.next_attribute(), bit <<= 1)
+        if (std::strcmp(one.name(), name) == 0) {
+            asked_ |= bit;
+            return one;
+        }
+    return {};
+}
+
+std::string Attributes::pack() const { return Resources::packOf(file_); }
+
+bool Attributes::has(const char* name) const { return bool(ask(name)); }
 
 std::string Attributes::text(const char* name, std::string_view fallback) const {
-    const pugi::xml_attribute attribute = element_.attribute(name);
+    const pugi::xml_attribute attribute = ask(name);
     std::string value(attribute ? std::string_view(attribute.value()) : fallback);
     if (number_ > 0)
         for (std::size_t at; (at = value.find('$')) != std::string::npos;)
@@ -220,7 +251,12 @@ Color Attributes::color(const char* name, Color fallback) const {
 
 // ---- templates
 
-void registerComponent(std::string_view name, const ComponentKind& kind) { kinds().emplace(name, &kind); }
+void registerComponent(std::string_view name, const ComponentKind& kind, std::source_location where) {
+    const auto [first, isNew] = kinds().try_emplace(std::string(name), Known{&kind, where});
+    if (isNew) return;
+    const auto written = [](std::source_location at) { return at.file_name() + (":" + std::to_string(at.line())); };
+    log(written(where) + ": there is a component \"" + first->first + "\" already, in " + written(first->second.where));
+}
 
 bool hasTemplate(std::string_view path) { return Resources::has(std::string(path) + ".xml"); }
 

@@ -18,7 +18,9 @@
 // repeats its content, with "$" in names and attributes standing for 1, 2, 3 …
 #pragma once
 
+#include <cstdint>
 #include <memory>
+#include <source_location>
 #include <string>
 #include <string_view>
 
@@ -28,7 +30,7 @@
 
 namespace stage {
 
-// The attributes of one element. Missing ones give the fallback, wrong ones are logged with the file's name.
+// The attributes of one element. Missing ones give the fallback, wrong ones are logged with file and line.
 class Attributes {
 public:
     using Given = std::shared_ptr<const Attributes>;
@@ -44,13 +46,20 @@ public:
     Color color(const char* name, Color fallback = {}) const; // "#RRGGBB" or "#RRGGBBAA"
     pugi::xml_node element() const { return element_; }
     std::string_view file() const { return file_; }
+    // The content pack that the file belongs to; empty for the app's own.
+    std::string pack() const;
     void complain(std::string_view what) const;
+    // When all is read: what nobody has asked for is misspelled or in the wrong place.
+    void complainOfUnread() const;
 
 private:
+    pugi::xml_attribute ask(const char* name) const;
+
     pugi::xml_node element_;
     std::string file_;
-    int number_;  // what "$" stands for; 0 outside a repetition
-    Given given_; // of the `use` that brought this template
+    int number_;                      // what "$" stands for; 0 outside a repetition
+    Given given_;                     // of the `use` that brought this template
+    mutable std::uint64_t asked_ = 0; // a bit for each attribute
 };
 
 // Makes the template a child of `parent`. `created` and `activated` run inside the call, `started` after it, so the
@@ -63,9 +72,11 @@ void preload(std::string_view path);
 
 // Makes a class known to templates. One object in the class's own file:
 //     const ComponentType<QuitConformPopup> type{"QuitConformPopup"};
-void registerComponent(std::string_view name, const ComponentKind& kind);
+void registerComponent(std::string_view name, const ComponentKind& kind, std::source_location where);
 template <class T> struct ComponentType {
-    explicit ComponentType(std::string_view name) { registerComponent(name, kindOf<T>()); }
+    explicit ComponentType(std::string_view name, std::source_location where = std::source_location::current()) {
+        registerComponent(name, kindOf<T>(), where);
+    }
 };
 
 } // namespace stage

@@ -20,7 +20,7 @@ template <class What> void visit(std::vector<Ref<Component>>& list, const char* 
     const std::size_t count = list.size();
     for (std::size_t i = 0; i < count; ++i)
         if (const Ref<Component> component = list[i]; component && component->isActive())
-            guarded(step, [&] { what(*component); });
+            guarded(step, component->node(), [&] { what(*component); });
     std::erase_if(list, [](const Ref<Component>& c) { return !c || !c->isActive(); });
 }
 
@@ -42,9 +42,28 @@ World::World() : scheduler_(std::make_unique<Scheduler>()), canvas_(std::make_un
 }
 World::~World() { canvas_.reset(); }
 
+void World::pause(bool on) {
+    if (on) input.letGo(); // a hidden window is not told when fingers and keys go up
+    paused.raise(on);
+}
+
 void World::seed(unsigned number) {
+    seed_ = number;
+    turns_.clear();
     chance.seed(number);
     decoration.seed(number + 1);
+}
+
+std::mt19937 World::stream(std::string_view name, unsigned turn) const {
+    std::vector<unsigned> words{seed_, turn};
+    for (const unsigned char letter : name) words.push_back(letter);
+    std::seed_seq mixed(words.begin(), words.end());
+    return std::mt19937(mixed);
+}
+
+void World::seedFor(const std::string& screen) {
+    chance = stream(screen, turns_[screen]++);
+    decoration.seed(chance());
 }
 
 // ---- the screen
@@ -76,7 +95,7 @@ void World::create(Component& component) {
     if (component.createdDone_ || !component.node().isShown()) return;
     component.createdDone_ = true;
     component.inCreated_ = true;
-    guarded("created", [&] { component.created(); });
+    guarded("created", component.node(), [&] { component.created(); });
     component.inCreated_ = false;
 }
 
@@ -95,14 +114,14 @@ void World::activate(Component& component) {
     if (kind.arranges) join(arranged_);
     if (!component.startedDone_) join(starts_);
     component.inActivated_ = true;
-    guarded("activated", [&] { component.activated(); });
+    guarded("activated", component.node(), [&] { component.activated(); });
     component.inActivated_ = false;
 }
 
 void World::deactivate(Component& component) {
     if (!component.active_) return;
     component.active_ = false;
-    guarded("deactivated", [&] { component.deactivated(); });
+    guarded("deactivated", component.node(), [&] { component.deactivated(); });
 }
 
 void World::runStarts() {
@@ -111,7 +130,7 @@ void World::runStarts() {
         const Ref<Component> component = starts_[i];
         if (!component || !component->isActive() || component->startedDone_) continue;
         component->startedDone_ = true;
-        guarded("started", [&] { component->started(); });
+        guarded("started", component->node(), [&] { component->started(); });
     }
     starts_.clear();
 }
@@ -156,7 +175,7 @@ void World::draw(Painter& painter, Node& top, Vec2 shift) {
         if (painted.clip) painter.clip(shifted.around(*painted.clip));
         for (const auto& component : node.components())
             if (component->active_ && component->startedDone_ && component->kind_->draws)
-                guarded("drawing", [&] {
+                guarded("drawing", node, [&] {
                     component->draw(painter, shifted * node.toCanvas(), node.pose().tint.faded(painted.opacity));
                 });
         if (painted.clip) painter.unclip();

@@ -6,6 +6,7 @@
 
 #include <deque>
 #include <functional>
+#include <map>
 #include <memory>
 #include <random>
 #include <string_view>
@@ -57,6 +58,7 @@ public:
     Event<> screenChanged;
 
     // The app's notices: minimised is paused, restored is resumed; closing is paused and then quit.
+    void pause(bool on);
     Event<bool> paused;
     Event<bool> focused;
     Event<> quitting;
@@ -76,6 +78,11 @@ public:
     std::mt19937 chance;
     std::mt19937 decoration;
     void seed(unsigned number);
+    // A screen opens, or is in front again: both begin anew from the seed, its name and how often that has happened.
+    // So what one screen draws changes nothing on any other.
+    void seedFor(const std::string& screen);
+    // A source of its own, for an order that lasts over many screens.
+    std::mt19937 stream(std::string_view name, unsigned turn = 0) const;
 
     // What is painted, back to front: used for drawing, touches and the robot.
     struct Painted {
@@ -110,6 +117,8 @@ private:
     Vec2 screen_{1136, 640};
     float leastHeight_ = 640, mostHeight_ = 1082, band_ = 0, pixelsPerUnit_ = 1;
     bool quits_ = false;
+    unsigned seed_ = 0;
+    std::map<std::string, unsigned> turns_;
 
     // What is painted with an order of its own. The lists are used again in every frame, so that nothing is allocated.
     struct Group {

@@ -84,8 +84,14 @@ Sounds::Sounds(Reader read) : read_(std::move(read)) {}
 Sounds::~Sounds() = default;
 
 bool Sounds::open(std::string_view pack) {
+    learnOwn();
     Names names;
     if (!learn("packs/" + std::string(pack) + "/", names)) return false;
+    for (const auto& [name, clip] : names)
+        for (const auto& [other, known] : packs_)
+            if (const auto twin = known.find(name);
+                twin != known.end() && other != pack && (clip->speakers.empty() || twin->second->speakers.empty()))
+                logOnce(clip->path + " has the same name as " + twin->second->path);
     packs_.emplace_back(pack, std::move(names));
     return true;
 }
@@ -111,11 +117,13 @@ bool Sounds::learn(const std::string& folder, Names& names) {
     return true;
 }
 
-const SoundClip* Sounds::find(std::string_view name) {
-    if (packs_.empty() || !packs_.front().first.empty()) {
-        packs_.emplace(packs_.begin()); // even if it stays empty, one try is enough
-        learn("", packs_.front().second);
-    }
+void Sounds::learnOwn() {
+    if (packs_.empty()) learn("", packs_.emplace_back().second); // even if it stays empty, one try is enough
+}
+
+const SoundClip* Sounds::find(std::string_view name, std::string_view askingPack) {
+    learnOwn();
+    if (const SoundClip* own = findIn(askingPack, name)) return own;
     const std::string key = lowered(name);
     for (const auto& [pack, names] : packs_)
         if (const auto found = names.find(key); found != names.end()) return found->second;
@@ -145,8 +153,10 @@ SoundId Sounds::play(const SoundClip* clip, const SoundOutput& output, float vol
 
 void Sounds::begin(Playing& p) {
     p.begun = true;
-    begun_.push_back(p.clip->name);
-    if (device_) p.heard = device_->start(p.clip->path, isMusic(*p.clip), p.loop, volumeOf(p));
+    if (device_)
+        p.heard = device_->start(p.clip->path, isMusic(*p.clip), p.loop, volumeOf(p));
+    else
+        begun_.push_back(p.clip->name);
 }
 
 float Sounds::volumeOf(const Playing& p) const {

@@ -96,12 +96,14 @@ public:
     explicit Sounds(Reader read);
     ~Sounds();
 
-    // Learns the clips of a pack that was opened; false if it has none. The app's own are known by themselves.
+    // Learns the clips of a pack that was opened; false if it has none, or their index is damaged. The app's own are
+    // known by themselves. A name that is taken already is logged; only spoken lines have the same name in several
+    // packs.
     bool open(std::string_view pack);
 
-    // By name, letter case ignored: among the app's own clips, then among those of the packs in the order of their
-    // opening. A missing one gives null and, the first time, a line in the log.
-    const SoundClip* find(std::string_view name);
+    // By name, letter case ignored: in the pack that asks, among the app's own clips, then among those of the packs in
+    // the order of their opening. A missing one gives null and, the first time, a line in the log.
+    const SoundClip* find(std::string_view name, std::string_view askingPack = {});
     // Only in that pack, and silently.
     const SoundClip* findIn(std::string_view pack, std::string_view name) const;
 
@@ -117,7 +119,7 @@ public:
     // How loud that figure speaks at this moment, 0 to 1; nothing while no line of his sounds.
     std::optional<float> voiceOf(std::string_view speaker) const;
 
-    // The names of all clips that have begun to play, the oldest first.
+    // The names of all clips that have begun to play, the oldest first. For tests: with a device it grows no more.
     const std::vector<std::string>& record() const { return begun_; }
 
     // From here on one can hear it. Without a sound device that gives a line in the log, and all else goes on.
@@ -138,6 +140,7 @@ private:
     };
     using Names = std::map<std::string, const SoundClip*, std::less<>>;
 
+    void learnOwn();
     bool learn(const std::string& folder, Names& names);
     SoundId play(const SoundClip* clip, const SoundOutput& output, float volume, float delay, bool loop);
     void begin(Playing& playing);

@@ -107,21 +107,26 @@ MachinePlan::State readState(const pugi::xml_node& element, const std::string& f
         else
             b.complain("a machine's state has no such step");
         state.seconds = std::max(state.seconds, at + b.number("in"));
+        b.complainOfUnread();
     }
     state.seconds = a.number("seconds", state.seconds);
+    a.complainOfUnread();
     return state;
 }
 
-std::shared_ptr<const MachinePlan> load(const std::string& name) {
+std::shared_ptr<const MachinePlan> load(const std::string& file) {
     static std::unordered_map<std::string, std::shared_ptr<const MachinePlan>> all;
-    if (const auto known = all.find(name); known != all.end()) return known->second;
-    auto& made = all[name];
-    const std::string file = fileOf(name);
+    if (const auto known = all.find(file); known != all.end()) return known->second;
+    auto& made = all[file];
     const auto document = xmlFrom(Resources::read(file), file);
     if (!document) return made;
     auto plan = std::make_shared<MachinePlan>();
     const pugi::xml_node root = document->document_element();
-    for (const pugi::xml_node element : root.children("state")) plan->states.push_back(readState(element, file));
+    for (const pugi::xml_node element : root.children("state")) {
+        MachinePlan::State state = readState(element, file);
+        if (plan->find(state.name) >= 0) Attributes(element, file).complain("there is a state of this name already");
+        plan->states.push_back(std::move(state));
+    }
     for (const pugi::xml_node element : root.children("go")) {
         const Attributes a(element, file);
         MachinePlan::Way way{a.text("from"), a.text("to"), a.text("on"), a.text("when"), 1};
@@ -131,6 +136,7 @@ std::shared_ptr<const MachinePlan> load(const std::string& name) {
         }
         if (plan->find(way.to) < 0) a.complain("leads to a state that does not exist");
         if (!way.from.empty() && plan->find(way.from) < 0) a.complain("comes from a state that does not exist");
+        a.complainOfUnread();
         plan->ways.push_back(std::move(way));
     }
     for (const auto& state : plan->states)
@@ -150,7 +156,8 @@ std::shared_ptr<const MachinePlan> load(const std::string& name) {
 
 void Machine::read(const Attributes& attributes) {
     name_ = attributes.text("machine");
-    plan_ = load(name_);
+    const std::string own = "packs/" + attributes.pack() + "/" + fileOf(name_);
+    plan_ = load(Resources::has(own) ? own : fileOf(name_));
 }
 void Machine::copied(const Component& original) {
     const auto& from = static_cast<const Machine&>(original);

@@ -8,7 +8,7 @@ const ComponentType<SoundSource> type{"SoundSource"};
 }
 
 void SoundSource::read(const Attributes& attributes) {
-    if (attributes.has("clip")) output.clip = sounds().find(attributes.text("clip"));
+    if (attributes.has("clip")) output.clip = sounds().find(attributes.text("clip"), attributes.pack());
     output.loop = attributes.yes("loop");
     output.setVolume(attributes.number("volume", 1));
     if (attributes.has("follows")) output.follows = &sounds().channel(attributes.text("follows"));

@@ -6,12 +6,12 @@
 
 #include "content/packs/GameAssetManager.h"
 #include "data/XMLParser.h"
-#include "stage/base/Log.h"
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
 #include "stage/paint/SdlPainter.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/World.h"
+#include "unit/Logged.h"
 
 namespace fs = std::filesystem;
 using namespace abacoro;
@@ -53,30 +53,37 @@ TEST_F(BrokenContentTest, GivesOneLine) {
         const char* line;
     } rows[] = {
         {"None", {}, "Templates/None.xml is missing"},
-        {"Torn", {{"Templates/Torn.xml", "<node><node>"}}, "Templates/Torn.xml: Start-end tags mismatch at byte 11"},
+        {"Torn", {{"Templates/Torn.xml", "<node><node>"}}, "Templates/Torn.xml:1: Start-end tags mismatch"},
         {"Bare", {{"Templates/Bare.xml", "<Text/>"}}, "Templates/Bare.xml: the first element must be a node"},
         {"Uses",
          {{"Templates/Uses.xml", R"(<node><use template="Templates/Part"/></node>)"}},
          "Templates/Part.xml is missing"},
         {"Ring",
          {{"Templates/Ring.xml", R"(<node><use template="Templates/Ring"/></node>)"}},
-         R"(Templates/Ring.xml: <use> in "": the templates use each other in a ring)"},
+         R"(Templates/Ring.xml:1: <use> in "": the templates use each other in a ring)"},
         {"Hand",
          {{"Templates/Hand.xml", R"(<node><use template="Templates/Over" image="{image}"/></node>)"},
           {"Templates/Over.xml", R"(<node size="9 9"><Picture image="{image}"/></node>)"}},
-         R"(Templates/Over.xml: <Picture> in "": there is no picture "{image}")"},
+         R"(Templates/Over.xml:1: <Picture> in "": there is no picture "{image}")"},
         {"Kind",
          {{"Templates/Kind.xml", R"(<node name="a"><Pictur/><Pictur/></node>)"}},
-         R"(Templates/Kind.xml: <Pictur> in "a": there is no such component)"},
+         R"(Templates/Kind.xml:1: <Pictur> in "a": there is no such component)"},
         {"Size",
          {{"Templates/Size.xml", R"(<node name="a" size="big"/>)"}},
-         R"(Templates/Size.xml: <node> in "a": size is neither one number nor two)"},
+         R"(Templates/Size.xml:1: <node> in "a": size is neither one number nor two)"},
+        {"Sise",
+         {{"Templates/Sise.xml", "<node>\n\n<node name='a' sise='9 9'/></node>"}},
+         R"(Templates/Sise.xml:3: <node> in "a": nothing reads "sise")"},
+        {"Gift",
+         {{"Templates/Gift.xml", R"(<use template="Templates/Take" wide="9" high="9"/>)"},
+          {"Templates/Take.xml", R"(<node size="{wide}"/>)"}},
+         R"(Templates/Gift.xml:1: <use> in "": nothing reads "high")"},
         {"Gone",
          {{"Templates/Gone.xml", R"(<node name="a" size="9 9"><Picture image="Texture/Gone"/></node>)"}},
-         R"(Templates/Gone.xml: <Picture> in "a": there is no picture "Texture/Gone")"},
+         R"(Templates/Gone.xml:1: <Picture> in "a": there is no picture "Texture/Gone")"},
         {"Dust",
          {{"Templates/Dust.xml", R"(<node name="a"><Particles picture="dust" burst="9"/></node>)"}},
-         R"(Templates/Dust.xml: <Particles> in "a": there is no picture "Texture/Particles/dust")"},
+         R"(Templates/Dust.xml:1: <Particles> in "a": there is no picture "Texture/Particles/dust")"},
         {"Blot",
          {{"Templates/Blot.xml", R"(<node size="9 9"><Picture image="Texture/Blot"/></node>)"},
           {"Texture/Blot.png", "no picture"},
@@ -90,14 +97,18 @@ TEST_F(BrokenContentTest, GivesOneLine) {
          "Figures/Ghost.figure has no parts to paint"},
         {"Clip",
          {{"Templates/Clip.xml", R"(<node name="a"><Figure figure="Tovik" clip="Flies"/></node>)"}},
-         R"(Templates/Clip.xml: <Figure> in "a": Tovik has no clip "Flies")"},
+         R"(Templates/Clip.xml:1: <Figure> in "a": Tovik has no clip "Flies")"},
         {"Motor",
          {{"Templates/Motor.xml", R"(<node><Machine machine="Motor"/></node>)"}},
          "Objects/Machines/Motor.xml is missing"},
         {"Wheel",
          {{"Templates/Wheel.xml", R"(<node><Machine machine="Wheel"/></node>)"},
           {"Objects/Machines/Wheel.xml", "<machine><state/>"}},
-         "Objects/Machines/Wheel.xml: Start-end tags mismatch at byte 16"},
+         "Objects/Machines/Wheel.xml:1: Start-end tags mismatch"},
+        {"Twin",
+         {{"Templates/Twin.xml", R"(<node><Machine machine="Wheel"/></node>)"},
+          {"Objects/Machines/Wheel.xml", "<machine><state name='Sound, unlike the other one'/></machine>"}},
+         "packs/Twin/Objects/Machines/Wheel.xml has the same name as packs/Wheel/Objects/Machines/Wheel.xml"},
         {"Lever",
          {{"Templates/Lever.xml", R"(<node name="a"><Machine machine="Lever"/></node>)"},
           {"Objects/Machines/Lever.xml", R"(<machine><state name="Up"><turn child="arm" to="9"/></state></machine>)"}},
@@ -113,10 +124,8 @@ TEST_F(BrokenContentTest, GivesOneLine) {
             std::ofstream(folder / screen / name) << content;
         }
         ASSERT_TRUE(files.empty() || Resources::openPack(screen, folder / screen));
-        const int before = logCount();
         show(screen);
-        EXPECT_EQ(logCount(), before + 1) << screen;
-        EXPECT_EQ(lastLog(), line);
+        EXPECT_TRUE(logged({line})) << screen;
     }
 }
 
@@ -134,16 +143,14 @@ TEST_F(BrokenContentTest, PacksAndDocumentsGiveOneLineToo) {
          [&] { return GameAssetManager::AddContentPack("Broken", pack); }},
         {none + " is not a readable content pack: not found",
          [&] { return GameAssetManager::AddContentPack("None", none); }},
-        {"Mia.xml: Error parsing start element tag at byte 11",
+        {"Mia.xml:1: Error parsing start element tag",
          [] { return bool(XMLParser::ParseXML("Mia.xml", XMLParser::FileLocation::PersistantResource)); }},
         {"DataFiles/Leo.xml is missing",
          [] { return bool(XMLParser::ParseXML("DataFiles/Leo", XMLParser::FileLocation::ApplicationResource)); }},
     };
     for (const auto& [line, opens] : rows) {
-        const int before = logCount();
         EXPECT_FALSE(opens());
-        EXPECT_EQ(logCount(), before + 1);
-        EXPECT_EQ(lastLog(), line);
+        EXPECT_TRUE(logged({line}));
     }
 }
 

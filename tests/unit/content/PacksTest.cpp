@@ -10,6 +10,7 @@
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
 #include "stage/sound/Sound.h"
+#include "unit/Logged.h"
 #include "unit/PackFile.h"
 
 namespace fs = std::filesystem;
@@ -43,7 +44,7 @@ struct PacksTest : testing::Test {
     }
     void writeVoice(const std::string& name, const std::string& clip, int seconds) const {
         writePack(folder / "packs" / (name + ".pack"), "Sounds/index.txt",
-                  "Sounds/Voices/" + clip + "\t" + std::to_string(seconds) + "\tmade\n");
+                  "Sounds/Voices/" + clip + "\t" + std::to_string(seconds) + "\tmade\tTovik 0\tZ\n");
     }
     void TearDown() override {
         running->destroy();
@@ -108,6 +109,8 @@ TEST_F(PacksTest, TroublesEndTheRequest) {
     Device::setFact("wifi", "off"); // and whoever pays says yes
     fetch();
     EXPECT_TRUE(isOpen());
+    EXPECT_TRUE(
+        logged({"is not known", "is not known", "is not known", "does not arrive", "the connection broke off"}));
 }
 
 TEST_F(PacksTest, MobileDataIsAskedForOnce) {
@@ -127,6 +130,7 @@ TEST_F(PacksTest, RequestsAnswerEachForItself) {
     fetch();
     EXPECT_TRUE(isOpen());
     EXPECT_FALSE(controller->AssetDeliveryError);
+    EXPECT_TRUE(logged({"no such pack is not known"}));
 }
 
 TEST_F(PacksTest, ABrokenArchiveIsFetchedAnew) {
@@ -136,6 +140,7 @@ TEST_F(PacksTest, ABrokenArchiveIsFetchedAnew) {
     EXPECT_FALSE(isOpen());
     fetch();
     EXPECT_TRUE(isOpen());
+    EXPECT_TRUE(logged({"is not a readable content pack"}));
 }
 
 TEST_F(PacksTest, APackBringsItsTexts) {
@@ -198,6 +203,7 @@ TEST_F(PacksTest, ALanguageComesWithItsVoice) {
     running = world().canvas().addChild("AssetDeliveryController");
     controller = &running->add<AssetDeliveryController>();
     EXPECT_EQ(locale() + std::to_string(length()), "UK4");
+    EXPECT_TRUE(logged({"sound_ru_uk is not known"}));
 }
 
 } // namespace

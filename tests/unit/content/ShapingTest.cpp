@@ -6,6 +6,7 @@
 #include "stage/device/Resources.h"
 #include "stage/scene/World.h"
 #include "stage/text/Text.h"
+#include "unit/Logged.h"
 
 using namespace abacoro;
 
@@ -40,6 +41,7 @@ TEST(Shaping, LettersTakeTheShapeThatTheirNeighboursAskFor) {
     };
     for (const auto& row : table)
         EXPECT_EQ(ZarifonCore::CorrectString(stage::utf8(row.read), row.digits), stage::utf8(row.seen)) << row.what;
+    EXPECT_TRUE(logged({"a tag without its end"}));
 }
 
 TEST(Shaping, LongTextsKeepTheOrderOfTheirLines) {

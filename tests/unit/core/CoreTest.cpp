@@ -11,10 +11,10 @@
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "scenes/SmallGame.h"
-#include "stage/base/Log.h"
 #include "stage/device/Resources.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Layout.h"
+#include "unit/Logged.h"
 
 using namespace abacoro;
 
@@ -31,10 +31,7 @@ protected:
         ASSERT_TRUE(root);
         pass(0.1f);
     }
-    void TearDown() override {
-        root->destroy();
-        EXPECT_EQ(logCount(), logged) << lastLog();
-    }
+    void TearDown() override { root->destroy(); }
 
     static void pass(float seconds) {
         for (int i = 0; i < int(std::lround(seconds * 60)); ++i) world().step(1 / 60.f);
@@ -62,7 +59,6 @@ protected:
     }
 
     Ref<Node> root;
-    int logged = logCount();
 };
 
 TEST_F(CoreTest, TheNewestBlockDecidesWhenInputOpens) {
@@ -234,7 +230,7 @@ TEST_F(CoreTest, AGameGoesOnWithOrWithoutAReward) {
         }
     };
     solveTwo("broken");
-    EXPECT_EQ(logCount(), ++logged) << "the missing template is named";
+    EXPECT_TRUE(logged({"Templates/there is none.xml is missing"}));
     EXPECT_FALSE(rewards.checkPreiousScreen());
     EXPECT_EQ(game.rounds, 3) << "the next board follows at once";
 

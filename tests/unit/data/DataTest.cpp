@@ -10,6 +10,7 @@
 #include "data/GameDataManager.h"
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
+#include "unit/Logged.h"
 
 namespace fs = std::filesystem;
 using namespace abacoro;
@@ -106,6 +107,7 @@ TEST_F(DataTest, BrokenDocumentsAreMended) {
     damage("UserData.xml");
     data = &start();
     EXPECT_EQ(data->LoadCreatedUserDataFromAddUser(), (std::vector<std::string>{"Child 1", "Mia"}));
+    EXPECT_TRUE(logged({"Child 1.xml:1: ", "UserData.xml:1: "}));
 }
 
 TEST_F(DataTest, OlderDocumentsLearnNewSettings) {

@@ -16,6 +16,7 @@
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
 #include "stage/figure/Figure.h"
+#include "unit/Logged.h"
 #include "unit/PackFile.h"
 
 using namespace abacoro;
@@ -167,6 +168,7 @@ TEST_F(PackGame, WhatIsInTheWayIsToldAndTheArrowComesBack) {
         EXPECT_EQ(top(), notice);
         leave();
     }
+    EXPECT_TRUE(logged({"the connection broke off", "the connection broke off", "Pack timeout reached"}));
 }
 
 TEST_F(PackGame, AFetchGoesOnWhileTheChildPlaysSomethingElse) {
@@ -181,6 +183,7 @@ TEST_F(PackGame, AFetchGoesOnWhileTheChildPlaysSomethingElse) {
         leave();
         EXPECT_EQ(mark(), after);
     }
+    EXPECT_TRUE(logged({"Pack timeout reached"}));
 }
 
 TEST_F(PackGame, OneThatAsksForItsNumbersGetsTheFirstAnswer) {

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "stage/sound/Sound.h"
+#include "unit/Logged.h"
 
 using namespace stage;
 
@@ -20,7 +21,10 @@ struct SoundTest : testing::Test {
     Sounds sounds{content};
     SoundOutput output{sounds};
 
-    SoundTest() { sounds.open("french"); }
+    SoundTest() {
+        sounds.open("french");
+        EXPECT_TRUE(logged({"packs/french/Sounds/Pop.ogg has the same name as Sounds/Effects/Pop.ogg"}));
+    }
     // Lets time pass as frames do.
     void wait(float seconds) {
         for (int i = 0; i < int(seconds * 100 + 0.5f); ++i) sounds.advance(0.01f);
@@ -40,6 +44,9 @@ TEST_F(SoundTest, ClipsAreFoundByNameInTheOrderOfTheirPacks) {
         float length;
     } const rows[] = {{"Pop", 0.5f}, {"pOP", 0.5f}, {"salut", 1}, {"Nothing", 0}};
     for (const auto& row : rows) EXPECT_EQ(lengthOf(sounds.find(row.name)), row.length) << row.name;
+    EXPECT_TRUE(logged({"Nothing"}));
+    EXPECT_EQ(lengthOf(sounds.find("Pop", "french")), 2) << "the pack that asks is looked in first";
+    EXPECT_EQ(lengthOf(sounds.find("Hello", "french")), 1);
     EXPECT_EQ(lengthOf(sounds.findIn("french", "Pop")), 2);
     EXPECT_EQ(sounds.findIn("french", "Hello"), nullptr);
     EXPECT_FALSE(sounds.open("german"));
@@ -83,8 +90,7 @@ TEST_F(SoundTest, EveryMomentOfPlayingClips) {
              output.stop();
          },
          1, "Pop Tune Pop Pop ", false, false, 1},
-        {"a missing clip is silent", [&] { pop = output.playOnce(sounds.find("Nothing")); }, 0, "Pop Tune Pop Pop ",
-         false, false, 1},
+        {"a missing clip is silent", [&] { pop = output.playOnce(nullptr); }, 0, "Pop Tune Pop Pop ", false, false, 1},
     };
     for (const auto& row : rows) {
         row.act();

@@ -3,10 +3,13 @@
 
 #include "OnStage.h"
 #include "stage/base/Log.h"
+#include "stage/device/Device.h"
+#include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/scene/World.h"
 #include "stage/widgets/Controls.h"
 #include "stage/widgets/Layout.h"
+#include "unit/Logged.h"
 
 using namespace stage;
 
@@ -397,14 +400,42 @@ TEST_F(StageTest, UsingWhatIsGoneEndsOneStepAndNotTheApp) {
     Witness& witness = root.addChild("witness").add<Witness>();
     const Ref<Node> gone = root.addChild("gone");
     gone->destroy();
-    const int before = logCount();
     witness.call("uses it", 0, [&] { gone->setTurn(1); });
     valueTo(root, 0, 1, 1, [&](float turn) { gone->setTurn(turn); });
     bool next = false;
     witness.call("goes on", 0, [&] { next = true; });
     frames(2);
-    EXPECT_EQ(logCount(), before + 2);
+    EXPECT_TRUE(logged({R"(Test/witness": uses it ended early)", R"(Test": a tween ended early)"}));
     EXPECT_TRUE(next);
+}
+
+TEST_F(StageTest, WhatIsNeededAndMissingIsNamedByItsPath) {
+    Witness& witness = root.addChild("board").addChild("piece").add<Witness>();
+    EXPECT_EQ(&root.need<Witness>("board/piece"), &witness);
+    witness.call("one", 0, [&] { root.need("board/peace"); });
+    witness.call("two", 0, [&] { root.need<Witness>("board"); });
+    frames(2);
+    EXPECT_TRUE(logged({R"(there is no "Canvas/Test/board/peace")", R"("Canvas/Test/board" has no )"}));
+}
+
+TEST_F(StageTest, AComponentNameThatIsTakenIsToldWithBothPlaces) {
+    const std::string here = "StageTest.cpp:" + std::to_string(__LINE__ + 1);
+    const ComponentType<Witness> second{"Machine"};
+    EXPECT_TRUE(logged({here + R"(: there is a component "Machine" already)"}));
+    EXPECT_NE(lastLog().find("Machine.cpp:"), std::string::npos);
+}
+
+TEST_F(StageTest, AnAnswerIsOnlyForAnOwnerThatIsStillThere) {
+    Device::stayInside();
+    Witness &staying = root.addChild("staying").add<Witness>(), &leaving = root.addChild("leaving").add<Witness>();
+    std::string answered;
+    Device::request(leaving, "https://example.org/a", {}, [&](Device::Answer) { answered += "a"; });
+    Device::request(staying, "https://example.org/b", {}, [&](Device::Answer) { root.need("form"); });
+    Device::request(staying, "https://example.org/c", {}, [&](Device::Answer) { answered += "c"; });
+    leaving.node().destroy();
+    frames(1);
+    EXPECT_EQ(answered, "c");
+    EXPECT_TRUE(logged({"example.org/b ended early"}));
 }
 
 } // namespace

@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include "stage/device/Storage.h"
+#include "unit/Logged.h"
 
 namespace fs = std::filesystem;
 using stage::Storage;
@@ -56,6 +57,7 @@ TEST_F(StorageTest, DocumentsKeepTheirLastGoodCopy) {
     Storage::setAside("c.xml");
     EXPECT_TRUE(Storage::writeDocument("c.xml", "three"));
     EXPECT_EQ(Storage::readLastGood("c.xml"), "one");
+    EXPECT_TRUE(logged({"a.xml cannot be renamed to b.xml"}));
 }
 
 TEST_F(StorageTest, OnlyOneAppUsesAFolder) {
@@ -76,6 +78,7 @@ TEST_F(StorageTest, ValuesThatCannotBeWrittenAreStillRead) {
     fs::create_directory(folder + "/values.new"); // nothing can be written beside them
     EXPECT_TRUE(Storage::open(folder));
     EXPECT_EQ(Storage::getInt("launches"), 3);
+    EXPECT_TRUE(logged({"values cannot be written"}));
 }
 
 TEST_F(StorageTest, WhatCannotBeReadIsNotWrittenOver) {
@@ -95,6 +98,7 @@ TEST_F(StorageTest, AFailedWriteLeavesTheOldDocument) {
     fs::create_directory(folder + "/a.xml.new"); // nothing can be written beside it
     EXPECT_FALSE(Storage::writeDocument("a.xml", "two"));
     EXPECT_EQ(Storage::readDocument("a.xml"), "one");
+    EXPECT_TRUE(logged({"a.xml cannot be written"}));
 }
 
 } // namespace
