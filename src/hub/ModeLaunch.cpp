@@ -167,6 +167,7 @@ Routine MainMenu::open(const ModeButton* mode) {
 bool MainMenu::openFromPack(const ModeButton& mode) {
     std::string path = Resources::inPack(mode.pack, mode.screen);
     path.resize(std::min(path.size(), path.rfind('.')));
+    world().seedFor(std::string(mode.screen));
     Node* screen = path.empty() ? nullptr : spawn(path, GameUIController::Instance().UICanvas());
     if (!screen) return false;
     screen->setName(std::string(mode.screen));
