@@ -1,6 +1,7 @@
 #include "house/ManageTovikParent.h"
 
 #include <array>
+#include <ranges>
 
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
@@ -185,7 +186,8 @@ Routine ManageTovikParent::BalloonAnim() {
 // ---- "Peek a boo"
 
 Routine ManageTovikParent::StartPickabooAnimation() {
-    constexpr float Hidden = -800, EarsOut = -400, Shown = -120, FromEdge = 110, Tilt = 14, MoveSeconds = 0.4f;
+    constexpr float Hidden = -800, Shown = -120, FromEdge = 110, Tilt = 14, MoveSeconds = 0.4f;
+    constexpr float GrowSeconds = 1, RustleSeconds = 0.5f;
     struct HidingPlace {
         const char* bush;
         float side;
@@ -194,17 +196,19 @@ Routine ManageTovikParent::StartPickabooAnimation() {
     ExtentionMenthods::Shuffle(places);
     const Ref<Node> bushes = spawn("Templates/Scenes/HidingPlaces", *node().parent());
     PlayClip("clip_close");
-    co_await seconds(1);
+    co_await seconds(GrowSeconds);
+    // Which one is he in? They all rustle.
+    for (const HidingPlace& place : places | std::views::reverse) {
+        if (bushes) trigger(*bushes, place.bush);
+        PlayClip("clip_Open");
+        co_await seconds(RustleSeconds);
+    }
     for (const HidingPlace& place : places) {
         const float half = world().canvasSize().x / 2, x = place.side * (half - FromEdge);
         node().setAnchored(onScreen({x, Hidden}));
         node().setTurn(place.side * Tilt);
         actOn(Idle);
-        // The bush gives him away.
         if (bushes) trigger(*bushes, place.bush);
-        PlayClip("clip_Open");
-        co_await moveTo(node(), onScreen({x, EarsOut}), 0.3f);
-        co_await seconds(0.4f);
         PlayClip("peekaboo_In");
         co_await moveTo(node(), onScreen({x, Shown}), MoveSeconds).ease(Ease::OutBack);
         PlayClip("pickaboo", 0.2f);

@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "base/InputController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/StackManager.h"
 #include "stage/scene/Template.h"
@@ -20,7 +19,6 @@ constexpr float WalkWidth = 500; // out of sight on the widest screen
 
 void LionFigureMainScreenController::created() {
     if (!Instance) Instance = this;
-    touch_->clicked.subscribe(*this, &LionFigureMainScreenController::onTickled);
 }
 
 void LionFigureMainScreenController::activated() {
@@ -121,12 +119,6 @@ Routine LionFigureMainScreenController::PlayClip(const SoundClip* clip, float de
     if (isPressedAnyMode) co_return;
     if (clip == LionIntrodSound) voice_->output.setVolume(QuietVoice); // he stands beside the child from now on
     voice_->playOnce(clip);
-}
-
-void LionFigureMainScreenController::onTickled() {
-    if (!InputController::canInput() || LionSkeletonView->current() == "Tickled") return;
-    play("Tickled");
-    start(PlayClip(LionLaughSound, 0.1f));
 }
 
 } // namespace abacoro::hub

@@ -1,12 +1,11 @@
 // Tovik on the home screen: waves when the hub is first seen, then lives on in a cycle of four breaths and one small
-// variety. He speaks at the moments that his clips name, and laughs when he is tickled.
+// variety. He speaks at the moments that his clips name.
 #pragma once
 
 #include <string>
 
 #include "base/Singleton.h"
 #include "stage/figure/Figure.h"
-#include "stage/widgets/Controls.h"
 #include "stage/widgets/SoundSource.h"
 
 namespace abacoro::hub {
@@ -35,12 +34,10 @@ private:
     void play(std::string_view clip);
     void onCompleted(const std::string& clip);
     void onEvent(const std::string& clip, const std::string& event);
-    void onTickled();
     void idleStep();
     Routine MainWakeAnimation();
 
     Child<Figure> LionSkeletonView{this, ""};
-    Child<Button> touch_{this, ""};
     Child<SoundSource> voice_{this, ""};
     const SoundClip* LionIntrodSound = sounds().find("Hi i am Tovik");
     const SoundClip* LionLaughSound = sounds().find("LionLaughSound");

@@ -5,6 +5,7 @@
 
 #include "base/App.h"
 #include "base/InputController.h"
+#include "content/locale/LocalizationExtention.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
@@ -40,7 +41,6 @@ constexpr float OpeningSeconds = 3.2f, RowsSeconds = 1.7f; // the input gate sta
 constexpr float GroupsAfter = 2.3f;                        // Tovik and the logo come first
 constexpr float MostStep = 0.2f, GroupStep = 0.18f;        // between two that pop in
 constexpr float ClearsAfter = 0.4f, ClearsUntil = 0.48f;   // a tapped button has bounced by then
-constexpr double Patience = 1.5;                           // a tap before the gate opens is meant so long
 constexpr float FadeSeconds = 0.15f;                       // when a screen takes its place
 constexpr float MorningVolume = 0.2f;
 constexpr Vec2 ButtonSize{150, 164};
@@ -74,8 +74,7 @@ void MainMenu::created() {
     _homeButton->node().setActive(false);
     _newUIButtonPanel->setActive(true);
     for (const Child<Button>* one : {&_additionButton, &_subtractionButton, &_funModeButton})
-        (*one)->clicked.subscribe(
-            *this, [this, pressed = &(*one)->node()] { answer([this, pressed] { OnNewModeButtonClick(*pressed); }); });
+        (*one)->clicked.subscribe(*this, [this, pressed = &(*one)->node()] { OnNewModeButtonClick(*pressed); });
     _homeButton->clicked.subscribe(*this, [this] { OnHomeButtonClick(_homeButton->node()); });
 
     // Several children on one device once needed a clean start of these.
@@ -98,34 +97,21 @@ void MainMenu::makeButtons() {
         made->setName(std::string(mode.field));
         made->get<Picture>()->setImage(group(mode.group).tile);
         made->find("Picture")->get<Picture>()->setImage("Texture/Hub/Modes/" + std::string(mode.field));
-        made->get<Button>()->clicked.subscribe(*this, [this, &mode] { answer([this, &mode] { onModeButton(mode); }); });
+        made->get<Button>()->clicked.subscribe(*this, [this, &mode] { onModeButton(mode); });
         lstAllButtons.emplace_back(made);
     }
 }
 
-// Buttons pop in one after the other while the gate is still closed. The last one that was tapped meanwhile answers as
-// soon as it opens.
-void MainMenu::answer(std::function<void()> tap) {
-    if (InputController::canInput()) return tap();
-    early_ = std::move(tap);
-    earlyAt_ = world().clock.real;
-}
-void MainMenu::answerEarlyTap() {
-    const std::function<void()> tap = std::exchange(early_, nullptr);
-    if (tap && world().clock.real - earlyAt_ < Patience) tap();
-}
-
 void MainMenu::activated() {
     NotYet->setActive(false);
-    InputController::OnGateChanged.subscribe(*this, [this](bool isOpen) {
-        if (isOpen) answerEarlyTap();
-    });
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, &MainMenu::onScreenChanged);
     StudentDetailSet::OnChangeUser.subscribe(*this, &MainMenu::OnChangeUser);
-    ResolutionDetector::OnResolutionChangedEvent.subscribe(*this, [this](Vec2) { ReOrederButtonPositions(); });
+    // The screen may have another shape by now. The safe area takes it first.
+    const auto fitRows = [this](Vec2) { call("fitRows", 0, [this] { ReOrederButtonPositions(); }); };
+    ResolutionDetector::OnResolutionChangedEvent.subscribe(*this, fitRows);
+    fitRows({});
     AssetDeliveryController::OnFetchingChanged.subscribe(*this, &MainMenu::showDownloads);
     AssetDeliveryController::OnTappedModeFailed.subscribe(*this, &MainMenu::tellOfFailure);
-    ReOrederButtonPositions(); // the screen may have another shape by now
     showDownloads();
     if (IsLogoLoaded)
         call("swingLogoDown", 0.1f, [this] { swingLogoDown(); });
@@ -150,7 +136,7 @@ void MainMenu::CheckUserMorethankOneUser() { UserNameLogo->setActive(Storage::ge
 
 void MainMenu::OnChangeUser(const std::string& UserName, bool) {
     CheckUserMorethankOneUser();
-    userNameLabel_->setText(UserName);
+    LocalizationExtention::setText(*userNameLabel_, UserName);
 }
 
 void MainMenu::OnEditUserDetails(const std::string& newName, const std::string& Oldname) {
@@ -160,8 +146,6 @@ void MainMenu::OnEditUserDetails(const std::string& newName, const std::string& 
 
 void MainMenu::onScreenChanged(bool, const std::string& screenName) {
     isManuallyCalledScreenStatus = isLeaving_ = false;
-    // A tap that still waits was meant for what was to be seen before.
-    early_ = nullptr;
     if (screenName == node().name()) MainBg->setActive(true); // a game from a pack had put it away
     celebrate();
 }
@@ -208,7 +192,8 @@ Routine MainMenu::showLogo() {
         co_await seconds(lengthOf(sounds().find("LogoSound")));
         co_await until([] { return !sounds().voiceOf("Tovik"); }); // he may still be greeting
         const SoundClip* welcome = AssetDeliveryController::LoadAudioFromContentPack("Let's learn math");
-        start(audio.PlayClip(welcome, 0, SoundType::None));
+        // The first launch belongs to the choice of a language.
+        if (Storage::getInt("CurrentLaunchCountForInitalHelp") != 1) start(audio.PlayClip(welcome, 0, SoundType::None));
     }
     co_await seconds(1);
     IsLogoLoaded = true;
@@ -297,6 +282,7 @@ void MainMenu::OnHomeButtonClick(Node& homeBtn) {
         LionFigure->walkIn();
         start("popInOneByOne", showGroups(0));
         SetNavigation(true);
+        MainScreenNavigation::Instance->focusWhenSettled();
     };
     if (!GameUIController::Instance().press(homeBtn, 0.5f, goHome)) return;
     AudioManager::Instance().PlayButtonClickSound();
@@ -365,7 +351,7 @@ void MainMenu::ReOrederButtonPositions() {
 
     // All together as large as the screen allows.
     const int longest = *std::max_element(counts.begin(), counts.end());
-    const Vec2 room = world().canvasSize() - AroundRows - Vec2{2 * look.x, 0};
+    const Vec2 room = SafeArea->rect().size() - AroundRows - Vec2{2 * look.x, 0};
     const float width = float(longest) * (ButtonSize.x + look.spacing), height = float(used) * (ButtonSize.y + RowGap);
     ModesButton->setScale(std::min({LargestRows, room.x / width, room.y / height}));
 }
@@ -384,7 +370,7 @@ void MainMenu::showRows() {
     // The last one is there when the gate opens: what looks ready is ready.
     const float step = std::min(MostStep, (RowsSeconds - 0.5f) / float(shown.size()));
     start("popInOneByOne", popInOneByOne(std::move(shown), 0.1f, step));
-    MainScreenNavigation::Instance->SelectFirstSelectableAfterDelay(0.6f);
+    MainScreenNavigation::Instance->focusWhenSettled();
 }
 
 // With a keyboard the room's and the shop's buttons lead to what is shown now.

@@ -66,8 +66,6 @@ private:
     static const Group& group(ModeName name);
 
     void makeButtons();
-    void answer(std::function<void()> tap);
-    void answerEarlyTap();
     void updateBadges();
     void celebrate();
     void onScreenChanged(bool isStatus, const std::string& screenName);
@@ -126,8 +124,6 @@ private:
     std::vector<Ref<Node>> lstAllButtons; // in the order of the catalogue
     const ModeButton* chosen_ = nullptr;  // the game that a choice popup asks for
     bool isLeaving_ = false;              // from the tap on a game until its screen or its popup is there
-    std::function<void()> early_;         // a tap that came before the gate opened
-    double earlyAt_ = 0;
 };
 
 } // namespace abacoro::hub

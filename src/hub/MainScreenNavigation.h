@@ -13,12 +13,17 @@ public:
 
     // Screens give the focus back to the hub with it.
     void MainMenuSelectFirstSelectable() { SelectFirstSelectable(); }
+    void focusWhenSettled();
     void AddDropDownChildIntoSelectable(const std::vector<Node*>& items);
     void ClearDropDownChild();
 
 protected:
     void created() override;
+    void activated() override;
     void started() override;
+
+private:
+    void onScreenChanged(bool, const std::string& top);
 };
 
 } // namespace abacoro::hub

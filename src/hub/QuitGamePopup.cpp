@@ -1,6 +1,7 @@
 // Asks before the app closes. The back key opens it on the home screen.
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
+#include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
@@ -40,12 +41,14 @@ private:
 
 const ComponentType<QuitGamePopup> type{"QuitGamePopup"};
 
-const Registered<BackKeyRow> back{{.place = 6, .act = [](const std::string& top) {
-                                       if (top != "MainScreen") return false;
-                                       InputController::DisableInputForDelay(0.2f);
-                                       StackManager::Instance().SpawnUIScreen("QuitConformPopup");
-                                       return true;
-                                   }}};
+bool askToQuit(const std::string& top) {
+    if (top != "MainScreen") return false;
+    if (GameUIController::Instance().isCovered) return true; // nobody would see the question
+    InputController::DisableInputForDelay(0.2f);
+    StackManager::Instance().SpawnUIScreen("QuitConformPopup");
+    return true;
+}
+const Registered<BackKeyRow> back{{.place = 6, .act = askToQuit}};
 
 } // namespace
 } // namespace abacoro::hub

@@ -1,6 +1,7 @@
 #include "startup/Intro_Video_Friends.h"
 
 #include "base/App.h"
+#include "content/sound/AudioManager.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/scene/World.h"
@@ -64,10 +65,9 @@ Routine Intro_Video_Friends::StartVideoAnimations() {
         image_[i]->node().setScale(0);
         const float wait = 0.5f + 0.15f * float(i);
         scaleTo(image_[i]->node(), 1, 0.4f).ease(Ease::OutBack).delay(wait);
-        voice_->playOnce(sounds().find("ObjectPopSound"), 0.5f, wait);
+        sound("ObjectPopSound", 0.5f, wait);
     }
-    voice_->setClip(sounds().find(look.clip));
-    voice_->play();
+    sound(look.clip);
     co_await seconds(0.1f);
     // Hidden until now: each jumps onto the grass in the clip itself.
     const std::pair<Figure*, const char*> clips[]{
@@ -76,6 +76,10 @@ Routine Intro_Video_Friends::StartVideoAnimations() {
         figure->node().setActive(true);
         figure->play("New_Intro/" + std::string(prefix) + "_Intro_N" + std::to_string(videoId));
     }
+}
+
+void Intro_Video_Friends::sound(const char* clip, float volume, float delay) {
+    if (AudioManager::wasSoundEnabled()) voice_->playOnce(sounds().find(clip), volume, delay);
 }
 
 void Intro_Video_Friends::LionAnimationsCompleteCallbacks(const std::string&) {
@@ -89,7 +93,7 @@ void Intro_Video_Friends::OnLoadingAnimationCompletes() {
     progressBar->setOpacity(0);
     moveCanvasTo(*_imgLogo, {0, 0}, 0.4f).ease(Ease::OutCubic);
     fadeTo(*mainContent, 0, 0.4f).ease(Ease::OutCubic).delay(0.2f);
-    voice_->playOnce(sounds().find("SlideSound"));
+    sound("SlideSound");
     scaleTo(*_imgLogo, LogoSize, LogoSeconds).ease(customScaleCurve);
     loadMainScene(LogoSeconds);
 }

@@ -21,6 +21,7 @@ protected:
     void created() override;
 
 private:
+    void sound(const char* clip, float volume = 1, float delay = 0);
     void ResolutionDetector_OnResolutionChangedEvent();
     void LionAnimationsCompleteCallbacks(const std::string& clip);
     void OnLoadingAnimationCompletes();

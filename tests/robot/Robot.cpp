@@ -74,7 +74,8 @@ void Robot::carryOut(Line& line) {
         {"size", &Robot::size},       {"picture", &Robot::picture}, {"film", &Robot::film},
         {"tree", &Robot::tree},       {"hold", &Robot::hold},       {"move", &Robot::move},
         {"release", &Robot::release}, {"flick", &Robot::flick},     {"second", &Robot::second},
-        {"wheel", &Robot::wheel},     {"keydown", &Robot::keyDown}, {"keyup", &Robot::keyUp},
+        {"unheard", &Robot::unheard}, {"wheel", &Robot::wheel},     {"keydown", &Robot::keyDown},
+        {"keyup", &Robot::keyUp},
     };
     const std::string command = line.command();
     if (const auto known = words.find(command); known != words.end()) {
@@ -262,6 +263,12 @@ void Robot::heard(Line& line) {
         const auto fits = [&](const std::string& entry) { return SDL_strcasecmp(entry.c_str(), clip.c_str()) == 0; };
         return missing(clip, sounds().record(), heardBefore_, fits);
     });
+}
+
+void Robot::unheard(Line& line) {
+    const std::string clip = line.takeRest("the clip");
+    const auto fits = [&](const std::string& entry) { return SDL_strcasecmp(entry.c_str(), clip.c_str()) == 0; };
+    if (missing(clip, sounds().record(), heardBefore_, fits).empty()) throw Failure{"it has been played"};
 }
 
 // ---- what may also be said before the start

@@ -1,6 +1,10 @@
 #include "content/locale/LocalizationExtention.h"
 
+#include <algorithm>
+#include <cctype>
+
 #include "content/locale/ZarifonCore.h"
+#include "stage/base/Utf8.h"
 #include "stage/scene/Node.h"
 #include "stage/scene/Template.h"
 
@@ -25,6 +29,33 @@ int digitsOf(std::string_view code) {
            : code == "FA" ? ZarifonCore::PERSIAN
            : code == "UR" ? ZarifonCore::URDU
                           : ZarifonCore::LATIN;
+}
+
+bool isRightToLeft(char32_t letter) { return letter >= 0x590 && letter <= 0x77F; }
+bool isLeftToRight(char32_t letter) {
+    const bool isSign = letter == 0xD7 || letter == 0xF7 || (letter >= 0x2000 && letter <= 0x2BFF);
+    return letter < 0xC0 ? letter < 0x80 && std::isalpha(int(letter)) : !isSign && !isRightToLeft(letter);
+}
+
+// In a language from right to left that is every text but one in foreign letters only, such as a word of English that
+// stands in for a missing one. In the others it is only a text without any of their own letters, such as a name.
+bool runsFromTheRight(const std::u32string& text, std::string_view language) {
+    const bool fromRight = std::ranges::any_of(text, isRightToLeft),
+               fromLeft = std::ranges::any_of(text, isLeftToRight);
+    return LocaleManager::isArabicLang(language) ? fromRight || !fromLeft : fromRight && !fromLeft;
+}
+
+// A text from left to right with the Arabic or Hebrew words in it turned round.
+std::string withNamesTurned(const std::u32string& text) {
+    std::string shown;
+    for (auto at = text.begin(); at != text.end();) {
+        const auto first = std::find_if(at, text.end(), isRightToLeft);
+        auto last = std::find_if(first, text.end(), isLeftToRight);
+        while (last != first && !isRightToLeft(last[-1])) --last;
+        shown += utf8({at, first}) + ZarifonCore::CorrectString(utf8({first, last}), ZarifonCore::LATIN);
+        at = last;
+    }
+    return shown;
 }
 
 } // namespace
@@ -109,7 +140,9 @@ void LocaleText_Label::write(const std::string& what) {
     reading_ = what;
     language_ = locale.languageLocale;
     box_ = node().rect().size();
-    if (englishText || !LocaleManager::isArabicLang(language_)) return text->setText(what);
+    if (englishText) return text->setText(what);
+    if (const std::u32string all = letters(what); !runsFromTheRight(all, language_))
+        return text->setText(withNamesTurned(all), what);
     const int digits = isAboutUs ? digitsOf(language_) : ZarifonCore::LATIN;
     text->setLines(ZarifonCore::CorrectWithLineWrapping(what, *text, digits), what);
 }

@@ -17,8 +17,8 @@
 namespace abacoro {
 
 struct LocalizationExtention {
-    // Shows a text that is no entry of a table: a child's name, a line put together by code. It is written from right
-    // to left if the language is.
+    // Shows a text that is no entry of a table: a child's name, a line put together by code. Its own letters decide
+    // which way it runs, whatever the language.
     static void setText(Text& text, const std::string& _text);
     // A name that no table has leaves the element as it is. The text "@" means an empty one.
     static void setTextWithID(Text& text, const std::string& _txtID);

@@ -269,11 +269,11 @@ void AssetDeliveryController::activated() {
         GameAssetManager::AddContentPack(englishsound_en, archive);
     else
         log("the content pack englishsound_en is missing: the app does not speak");
-    const std::string voice = Storage::getText(CurrentVoice);
-    if (Storage::getText(CurrentLocale, "EN") == "EN" || voice.empty())
+    const std::string locale = Storage::getText(CurrentLocale, "EN"), voice = Storage::getText(CurrentVoice);
+    if (locale == "EN" || voice.empty())
         LoadEnglishSound_En();
-    else
-        CacheOrDownloadSoundAssetsCall(voice);
+    else // a language that had no voice when it was chosen may have one by now
+        CacheOrDownloadSoundAssetsCall(voice == englishsound_en ? GetContentPackNameFromCountryCode(locale) : voice);
     start(fetchMissingPacks());
 }
 

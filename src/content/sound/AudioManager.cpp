@@ -6,6 +6,7 @@
 #include "content/packs/AssetDeliveryController.h"
 #include "data/GameDataManager.h"
 #include "data/StudentDetailSet.h"
+#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
 
@@ -17,6 +18,12 @@ const Registered<ScenePart> manager{abacoro::manager<AudioManager>(ScenePlace::S
 // Stored the other way round, so that a child without the setting hears everything.
 bool isChosen(const char* setting) { return GameDataManager::GetPrefsValueInt(setting) == 0; }
 void store(const char* setting, bool on) { GameDataManager::SetPrefsValue(setting, on ? "0" : "1"); }
+
+// The start-up scene comes before any child's settings are read, so the device remembers this one.
+constexpr const char* SoundOffKey = "isSoundOffAtLaunch";
+void rememberForLaunch(bool soundOn) {
+    if (AudioManager::wasSoundEnabled() != soundOn) Storage::set(SoundOffKey, soundOn ? 0 : 1);
+}
 
 Routine playAfter(SoundOutput& output, const SoundClip* clip, float delay) {
     if (delay != 0) co_await seconds(delay);
@@ -84,13 +91,17 @@ void AudioManager::SetMusicStatus(bool Status) {
 void AudioManager::SetSoundStatus(bool Status) {
     SoundStatus = Status;
     store("isSoundEnabled", Status);
+    rememberForLaunch(Status);
     OnSoundStatusChangedEvent.raise(Status);
 }
 
 void AudioManager::initAudioStatus() {
     MusicStatus = isChosen("isMusicEnabled");
     SoundStatus = isChosen("isSoundEnabled");
+    rememberForLaunch(SoundStatus);
 }
+
+bool AudioManager::wasSoundEnabled() { return Storage::getInt(SoundOffKey) == 0; }
 
 void AudioManager::OnUserChange(const std::string&, bool CanPlayBG) {
     if (CanPlayBG) return;

@@ -43,6 +43,7 @@ public:
     void SetSoundStatus(bool Status);
     bool isMusicEnabled() const { return MusicStatus; }
     bool isSoundEnabled() const { return SoundStatus; }
+    static bool wasSoundEnabled(); // by the child who played last; known from the first moment
     // Takes over what the present child has chosen, without telling anybody.
     void initAudioStatus();
 

@@ -53,8 +53,14 @@ void PrespawedScreen::deactivated() {
 
 void StackManager::PushScreen(Node* PushObject) {
     if (!PushObject) return;
-    if (std::find(GameWindowStack.begin(), GameWindowStack.end(), PushObject) == GameWindowStack.end())
+    if (std::find(GameWindowStack.begin(), GameWindowStack.end(), PushObject) == GameWindowStack.end()) {
+        PrespawedScreen* waiting = PushObject->get<PrespawedScreen>();
+        if (waiting && (waiting->isLifted_ || !PushObject->ownOrder)) {
+            waiting->isLifted_ = true;
+            liftAboveOthers(*PushObject, GameWindowStack.size());
+        }
         GameWindowStack.push_back(PushObject);
+    }
     OnScreenStatusUpdatedEvent.raise(true, PushObject->name());
 }
 

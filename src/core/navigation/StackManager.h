@@ -34,6 +34,7 @@ protected:
 private:
     friend class StackManager;
     Ref<Node> hidden_;
+    bool isLifted_ = false; // its order is the stack's doing, not its template's
 };
 
 // Opens screens, closes them, and knows which one is on top. Whoever follows the screens listens to
@@ -68,6 +69,8 @@ public:
     void OnBackButtonPressed(bool ignoreTouch);
     // For rows of the back key: pops the top screen and destroys it.
     void closeTop();
+    // For rows that do something first: what the back key does on any screen without a row. Always true.
+    bool backFromAnyScreen();
 
     void ShowExitToast();
     void DisableExitToast();
@@ -89,7 +92,6 @@ private:
     void leaveGame(const std::string& game);
     void LoadMainMenuFromGameplay(Ref<Node> game);
     bool backFromGame(const std::string& top);
-    bool backFromAnyScreen();
 
     friend struct StackRows;
     std::vector<Ref<Node>> GameWindowStack;

@@ -78,6 +78,29 @@ TEST_F(DigitsTest, TheDirectionIsToldOnceWhenItChanges) {
     }
 }
 
+TEST_F(DigitsTest, ATextRunsTheWayOfItsOwnLetters) {
+    const struct {
+        const char *locale, *written, *shown;
+    } table[] = {
+        {"UR", "No internet. Ask a grown-up!", "No internet. Ask a grown-up!"},
+        {"IW", "Child 1", "Child 1"},
+        {"IW", "דנה Mia", "Mia הנד"},
+        {"AR", "4 + 7", "7 + 4"},
+        {"EN", "4 + 7", "4 + 7"},
+        {"EN", "דנה", "הנד"},
+        {"EN", "علي", "\uFEF2\uFEE0\uFECB"},
+        {"EN", "Delete דנה לוי and all דנה has?", "Delete יול הנד and all הנד has?"},
+    };
+    Text& text = root.addChild("name").add<Text>();
+    text.node().setSize({2000, 60});
+    for (const auto& row : table) {
+        languages->ChangeLocale(row.locale);
+        LocalizationExtention::setText(text, row.written);
+        EXPECT_EQ(text.text(), row.shown) << row.locale;
+        EXPECT_EQ(text.plain(), row.written) << row.locale;
+    }
+}
+
 TEST_F(DigitsTest, TextsFollowTheLanguageHiddenOrCopied) {
     Node& node = root.addChild("question");
     Text& text = node.add<Text>();

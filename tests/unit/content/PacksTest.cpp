@@ -39,6 +39,10 @@ struct PacksTest : testing::Test {
         for (auto [fact, value] :
              {std::pair{"packs", "remote"}, {"network", "on"}, {"wifi", "on"}, {"delivery", "ok"}, {"consent", "yes"}})
             Device::setFact(fact, value);
+        restart();
+    }
+    void restart() {
+        if (running) running->destroy();
         running = world().canvas().addChild("AssetDeliveryController");
         controller = &running->add<AssetDeliveryController>();
     }
@@ -153,6 +157,36 @@ TEST_F(PacksTest, APackBringsItsTexts) {
     EXPECT_TRUE(languages.GetTextFromID("txt_QuitGame"));
 }
 
+// Each tells once how its fetch has ended; house and garden say nothing when they were there before.
+TEST_F(PacksTest, HouseGardenAndBannersTellTheirArrival) {
+    using Packs = AssetDeliveryController;
+    const struct {
+        std::string name;
+        Routine (Packs::*load)();
+        Event<bool>& ended;
+        std::vector<bool> told;
+    } table[] = {
+        {"tovikgarden", &Packs::LoadTovikGardenBundle, Packs::OnTovikGardenBundleDownload, {false, true}},
+        {"tovikroomrewamp", &Packs::LoadTovikRoomRevampBundle, Packs::OnTovikRoomRevampBundleDownload, {false, true}},
+        {"moreappsbanner", &Packs::LoadBannerBundle, Packs::OnBannerBundleDownloadStatus, {false, true, true}},
+    };
+    wait(0.2f);
+    for (const auto& row : table) {
+        writePack(folder / "packs" / (row.name + ".pack"), "Texture/" + row.name + "/Colours.png", "");
+        std::vector<bool> told;
+        row.ended.subscribe(*controller, [&](bool isThere) { told.push_back(isThere); });
+        for (const char* delivery : {"error", "ok", "ok"}) {
+            Device::setFact("delivery", delivery);
+            controller->start((controller->*row.load)());
+            wait(2);
+        }
+        EXPECT_EQ(told, row.told) << row.name;
+        EXPECT_TRUE(logged({"the connection broke off"}));
+    }
+    EXPECT_EQ(Packs::GetContentPackImageForBanner("COLOURS"), "packs/moreappsbanner/Texture/moreappsbanner/Colours");
+    EXPECT_EQ(Packs::GetContentPackImageForBanner("Shapes"), "");
+}
+
 TEST_F(PacksTest, ACancelledPackFreesWhoeverWaits) {
     Device::setFact("delivery", "20");
     const RunningRoutine request = controller->start(controller->FetchAssetPack(pack));
@@ -199,11 +233,17 @@ TEST_F(PacksTest, ALanguageComesWithItsVoice) {
     EXPECT_EQ(locale() + std::to_string(length()), "UK4");
 
     // The next start speaks as before.
-    running->destroy();
-    running = world().canvas().addChild("AssetDeliveryController");
-    controller = &running->add<AssetDeliveryController>();
+    restart();
     EXPECT_EQ(locale() + std::to_string(length()), "UK4");
     EXPECT_TRUE(logged({"sound_ru_uk is not known"}));
+
+    // A voice that did not exist when its language was chosen speaks from the next start on.
+    controller->ChooseLanguage("ES");
+    EXPECT_EQ(locale() + std::to_string(length()), "ES2");
+    writeVoice("sound_es", "Good Job", 6);
+    restart();
+    wait(1.5f);
+    EXPECT_EQ(locale() + std::to_string(length()), "ES6");
 }
 
 } // namespace

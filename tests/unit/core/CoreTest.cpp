@@ -89,6 +89,19 @@ TEST_F(CoreTest, ABlockWithoutLimitEndsWithWhoAskedForIt) {
     EXPECT_TRUE(world().input.eventsOn);
 }
 
+TEST_F(CoreTest, AWaitingScreenOpensOverWhatIsOpen) {
+    StackManager& screens = StackManager::Instance();
+    Node& waiting = GameUIController::Instance().UICanvas().addChild("Waiting");
+    waiting.setActive(false);
+    waiting.add<PrespawedScreen>().isScreen = false;
+    for (int popups = 1; popups <= 2; ++popups) {
+        const Node& below = *screens.SpawnUIScreen("GamePause");
+        screens.SpawnUIScreen("Waiting");
+        EXPECT_TRUE(waiting.ownOrder && waiting.layer == below.layer && waiting.order > below.order) << popups;
+        screens.PopScreeen()->setActive(false);
+    }
+}
+
 TEST_F(CoreTest, AButtonActsOnceHoweverOftenItIsTapped) {
     Node &button = root->addChild("button"), &other = root->addChild("other");
     int opened = 0;

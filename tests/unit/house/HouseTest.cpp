@@ -122,7 +122,10 @@ TEST(VisitingTovik, PerformsAndGoesHome) {
             ASSERT_LT(passed, 20) << int(show);
         }
         EXPECT_GT(passed, 5) << int(show);
-        EXPECT_LT(longestUnseen, 1.2f) << int(show);
+        if (show == _TovikState::PeekBoo)
+            EXPECT_NEAR(longestUnseen, 2.6f, 0.1f) << "the bushes rustle first";
+        else
+            EXPECT_LT(longestUnseen, 1.2f) << int(show);
         EXPECT_FALSE(tovik.isShown()) << int(show);
         room.destroy();
     }

@@ -4,12 +4,14 @@
 
 #include <array>
 #include <map>
+#include <ranges>
 #include <set>
 
 #include "base/App.h"
 #include "core/navigation/GameMode.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
+#include "data/GameDataManager.h"
 #include "hub/MainMenu.h"
 #include "stage/device/Delivery.h"
 #include "stage/device/Device.h"
@@ -112,6 +114,38 @@ struct PackGame : testing::Test {
                (button.find("downloading")->isShown() ? "ring" : "");
     }
 };
+
+using HubRows = PackGame;
+
+// However many games a grown-up has left in a group, none is cut, covered, or too small for a finger.
+TEST_F(HubRows, FitEveryScreen) {
+    begin({});
+    MainMenu& hub = MainMenu::Instance();
+    const std::pair<Vec2, float> screens[] = {{{1024, 768}, 0}, {{1136, 640}, 0}, {{1422, 640}, 0}, {{1422, 640}, 120}};
+    for (const ModeButton& hidden : modeButtons() | std::views::take(9)) {
+        for (const auto& [pixels, notch] : screens) {
+            SCOPED_TRACE(testing::Message() << hub.totalVisibleCount << " games at " << pixels.x << ", " << notch);
+            set({{"notch", std::to_string(int(notch)) + " 0 " + std::to_string(int(notch)) + " 0"}});
+            world().setScreen(pixels + Vec2{0, notch > 0 ? 1.f : 0.f}); // a notch comes with another screen
+            pass(2);
+            std::vector<const Node*> shown{world().find("btn_Home"), world().find("AdditionBanner")};
+            for (const ModeButton& mode : modeButtons())
+                if (hub.button(mode.field)->isShown()) shown.push_back(hub.button(mode.field));
+            const Vec2 half = world().canvasSize() * 0.5f + Vec2{1 - notch, 1};
+            for (const Node* one : shown) {
+                const Rect r = one->canvasRect();
+                EXPECT_TRUE(r.x > -half.x && r.x + r.w < half.x && r.y > -half.y && r.y + r.h < half.y) << one->name();
+                EXPECT_GE(r.w, 90) << one->name();
+                for (const Node* other : shown)
+                    EXPECT_TRUE(other == one || !r.overlaps(other->canvasRect())) << one->name() << other->name();
+            }
+        }
+        const int before = hub.totalVisibleCount;
+        GameDataManager::SetPrefsValue(std::string(hidden.visibleKey), "1");
+        hub.CheckVisibility();
+        ASSERT_EQ(hub.totalVisibleCount, before - 1);
+    }
+}
 
 TEST_F(PackGame, AStoredOneOpensAtTheFirstTapWhateverIsLacking) {
     begin({{"packs", "stored"}, {"network", "off"}, {"storage", "100"}});
