@@ -95,7 +95,10 @@ std::set<std::string> triggers() {
     return names;
 }
 
-bool isSound(const std::string& name) { return sounds().findIn("", name) || sounds().findIn(Voice, name); }
+bool isSound(const std::string& name) {
+    const auto bringsIt = [&](const ModeButton& game) { return sounds().findIn(game.pack, name) != nullptr; };
+    return sounds().findIn("", name) || sounds().findIn(Voice, name) || std::ranges::any_of(modeButtons(), bringsIt);
+}
 bool isClip(const std::string& name) {
     static const std::set<std::string> all = clipNames();
     return all.contains(name);
