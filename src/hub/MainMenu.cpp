@@ -146,8 +146,16 @@ void MainMenu::OnEditUserDetails(const std::string& newName, const std::string& 
 
 void MainMenu::onScreenChanged(bool, const std::string& screenName) {
     isManuallyCalledScreenStatus = isLeaving_ = false;
-    if (screenName == node().name()) MainBg->setActive(true); // a game from a pack had put it away
+    if (modeOfScreen(screenName)) lieBeneathGame(true);
+    if (screenName == node().name()) lieBeneathGame(false);
     celebrate();
+}
+
+// Some games leave the hub active. Nothing of it may then show through, take a tap, or bring its tune back.
+void MainMenu::lieBeneathGame(bool isBeneath) {
+    if (std::exchange(BgmusicChange::Instance().isHubBeneathGame, isBeneath) == isBeneath) return;
+    adjustmainmenualpha(isBeneath ? 0 : 1, !isBeneath);
+    if (!isBeneath) MainBg->setActive(true); // a game from a pack had put it away
 }
 
 // The bunny of the spring hops while the hub is on top, and one hears the morning.

@@ -8,6 +8,7 @@
 #include <set>
 
 #include "base/App.h"
+#include "content/sound/BgmusicChange.h"
 #include "core/navigation/GameMode.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
@@ -155,9 +156,26 @@ TEST_F(PackGame, AStoredOneOpensAtTheFirstTapWhateverIsLacking) {
     EXPECT_EQ(top(), Pyramid);
     EXPECT_TRUE(MainMenu::Instance().isActive());
     EXPECT_EQ(Storage::getInt("isAdditionPyramidModeOpen"), 1);
+
+    // The hub beneath it takes no tap, and the music that returns after a round is the game's.
+    pass(3);
+    const Vec2 other = MainMenu::Instance().button("AddPuzzleMode")->position();
+    const auto touch = [&] {
+        world().input.press(0, other);
+        pass(0.1f);
+        world().input.release(0);
+        pass(3);
+    };
+    BgmusicChange::Instance().start(BgmusicChange::Instance().StartPlayAgain());
+    touch();
+    EXPECT_EQ(top(), Pyramid);
+    EXPECT_EQ(BgmusicChange::BgSource().clip->name, "GamePlayBg1");
+
     leave();
     EXPECT_EQ(top(), "MainScreen");
     EXPECT_TRUE(MainMenu::Instance().node().find("MainBg")->isShown());
+    touch();
+    EXPECT_EQ(top(), "AdditionPuzzle");
 }
 
 TEST_F(PackGame, AFarOneComesUnaskedAndMayTakeLong) {
