@@ -1,0 +1,69 @@
+#include "modes/practice/board/EquationRow.h"
+
+#include "content/locale/ArabicLanguageController.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/widgets/Machine.h"
+#include "stage/widgets/Picture.h"
+
+namespace abacoro::practice {
+namespace {
+
+const ComponentType<EquationRow> type{"EquationRow"};
+
+constexpr Color chalk(float red, float green, float blue) { return {red / 255, green / 255, blue / 255, 1}; }
+constexpr Color whiteColor = chalk(255, 255, 255), greenColor = chalk(135, 252, 100), YellowColor = chalk(252, 230, 37),
+                DisableColor = chalk(19, 74, 53);
+constexpr float QuestionMarkSize = 92, LaneFades = 0.3f;
+
+Text& textOf(const Node& slot) { return *slot.getInChildren<Text>(); }
+void showBox(const Node& slot, bool shown) { slot.find("ansBg")->setActive(shown); }
+
+} // namespace
+
+void EquationRow::write(const EquationDetail& equation, float digitSize) {
+    const auto fill = [&](const Node& slot, int number) {
+        textOf(slot).style.size = digitSize;
+        ArabicLanguageController::showNumber(textOf(slot), number);
+    };
+    Node* const slots[] = {Num1.get(), Num2.get(), Num3.get()};
+    for (int place = 1; place <= 3; ++place) fill(*slots[place - 1], equation.number(place));
+    ArabicLanguageController::showNumber(textOf(*Sign), std::string(1, equation.sign));
+
+    QuestionmarObj = slots[equation.hiddenPlace - 1];
+    textOf(*QuestionmarObj).setText(ArabicLanguageController::IsArabicLanguage ? "؟" : "?", "?");
+    textOf(*QuestionmarObj).style.size = QuestionMarkSize;
+    showBox(*QuestionmarObj, true);
+    fill(*Ans, equation.hidden());
+    showBox(*Ans, true);
+    Ans->setAnchored(QuestionmarObj->anchored());
+}
+
+void EquationRow::paint(Color first, Color second, Color rest) {
+    textOf(*Num1).style.color = first;
+    textOf(*Num2).style.color = second;
+    for (const Node* slot : {Sign.get(), Sign2.get(), Num3.get(), Ans.get()}) textOf(*slot).style.color = rest;
+    QuestionmarObj->find("ansBg")->get<Picture>()->tint = rest;
+}
+
+void EquationRow::setColorEnable() {
+    paint(greenColor, YellowColor, whiteColor);
+    fadeTo(*lane_, 1, LaneFades);
+    trigger(*QuestionmarObj, "Question");
+}
+
+void EquationRow::setColorDisable() { paint(DisableColor, DisableColor, DisableColor); }
+
+void EquationRow::showAnswer() {
+    QuestionmarObj->setActive(false);
+    Ans->setActive(true);
+}
+
+void EquationRow::markSolved() {
+    paint(whiteColor, whiteColor, whiteColor);
+    showBox(*Ans, false);
+    fadeTo(*lane_, 0, LaneFades);
+    star_->setActive(true);
+}
+
+} // namespace abacoro::practice
