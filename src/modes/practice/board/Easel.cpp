@@ -73,7 +73,9 @@ void Easel::setAnsOptionPanel(const std::vector<int>& numbers) {
     pieces_.clear();
     for (const int number : numbers) {
         Node& piece = filling_->child(int(pieces_.size())).child(0);
-        ArabicLanguageController::showNumber(*piece.getInChildren<Text>(), number);
+        Text& text = *piece.getInChildren<Text>();
+        if (number >= 10) text.style.largest = TwoDigitsSize;
+        ArabicLanguageController::showNumber(text, number);
         pieces_.emplace_back(piece);
     }
 }

@@ -4,7 +4,6 @@
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Machine.h"
-#include "stage/widgets/Picture.h"
 
 namespace abacoro::practice {
 namespace {
@@ -14,10 +13,10 @@ const ComponentType<EquationRow> type{"EquationRow"};
 constexpr Color chalk(float red, float green, float blue) { return {red / 255, green / 255, blue / 255, 1}; }
 constexpr Color whiteColor = chalk(255, 255, 255), greenColor = chalk(135, 252, 100), YellowColor = chalk(252, 230, 37),
                 DisableColor = chalk(19, 74, 53);
-constexpr float QuestionMarkSize = 92, LaneFades = 0.3f;
+constexpr float QuestionMarkSize = 92, LaneFades = 0.3f, WaitingBoxOpacity = 0.25f;
 
 Text& textOf(const Node& slot) { return *slot.getInChildren<Text>(); }
-void showBox(const Node& slot, bool shown) { slot.find("ansBg")->setActive(shown); }
+Node& boxOf(const Node& slot) { return *slot.find("ansBg"); }
 
 } // namespace
 
@@ -33,9 +32,9 @@ void EquationRow::write(const EquationDetail& equation, float digitSize) {
     QuestionmarObj = slots[equation.hiddenPlace - 1];
     textOf(*QuestionmarObj).setText(ArabicLanguageController::IsArabicLanguage ? "؟" : "?", "?");
     textOf(*QuestionmarObj).style.size = QuestionMarkSize;
-    showBox(*QuestionmarObj, true);
+    boxOf(*QuestionmarObj).setActive(true);
     fill(*Ans, equation.hidden());
-    showBox(*Ans, true);
+    boxOf(*Ans).setActive(true);
     Ans->setAnchored(QuestionmarObj->anchored());
 }
 
@@ -43,16 +42,19 @@ void EquationRow::paint(Color first, Color second, Color rest) {
     textOf(*Num1).style.color = first;
     textOf(*Num2).style.color = second;
     for (const Node* slot : {Sign.get(), Sign2.get(), Num3.get(), Ans.get()}) textOf(*slot).style.color = rest;
-    QuestionmarObj->find("ansBg")->get<Picture>()->tint = rest;
 }
 
 void EquationRow::setColorEnable() {
     paint(greenColor, YellowColor, whiteColor);
     fadeTo(*lane_, 1, LaneFades);
+    fadeTo(boxOf(*QuestionmarObj), 1, LaneFades);
     trigger(*QuestionmarObj, "Question");
 }
 
-void EquationRow::setColorDisable() { paint(DisableColor, DisableColor, DisableColor); }
+void EquationRow::setColorDisable() {
+    paint(DisableColor, DisableColor, DisableColor);
+    boxOf(*QuestionmarObj).setOpacity(WaitingBoxOpacity);
+}
 
 void EquationRow::showAnswer() {
     QuestionmarObj->setActive(false);
@@ -61,7 +63,7 @@ void EquationRow::showAnswer() {
 
 void EquationRow::markSolved() {
     paint(whiteColor, whiteColor, whiteColor);
-    showBox(*Ans, false);
+    boxOf(*Ans).setActive(false);
     fadeTo(*lane_, 0, LaneFades);
     star_->setActive(true);
 }
