@@ -86,7 +86,7 @@ TEST(PracticeSheet, IsTrueFillsItsRangeAndCanAlwaysBeSolved) {
                 EXPECT_EQ(sheet.strip().front(), sheet.row(0).hidden());
                 solve(sheet, level, offered);
             }
-        SCOPED_TRACE(std::string{c.sign, ' '} + (c.hasTwoDigits ? "two digits" : c.range));
+        SCOPED_TRACE(std::string(1, c.sign) + " " + (c.hasTwoDigits ? "two digits" : c.range));
         ASSERT_EQ(operands, c.operands);
         ASSERT_EQ(results, c.results);
         ASSERT_EQ(offered, c.strip);
