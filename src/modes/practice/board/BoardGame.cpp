@@ -11,7 +11,6 @@
 #include "modes/practice/board/Easel.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
-#include "stage/widgets/Machine.h"
 
 namespace abacoro::practice {
 namespace {
@@ -155,16 +154,10 @@ Routine BoardGame::setData() {
 
 Routine BoardGame::revealStrip() {
     easel_->setAnsOptionPanel(sheet_->strip());
-    const std::vector<Ref<Node>> pieces = easel_->pieces();
-    if (!isBeginner()) speech.effect("ObjectPopSound");
-    for (const Ref<Node>& piece : pieces) {
-        if (isBeginner()) {
-            popUp(*piece);
-            co_await seconds(twin_->popStep);
-        } else {
-            piece->setActive(true);
-            trigger(*piece, "Intro-HighLight");
-        }
+    if (!isBeginner()) co_return easel_->popUpAllPieces();
+    for (const Ref<Node>& piece : easel_->pieces()) {
+        popUp(*piece);
+        co_await seconds(twin_->popStep);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "content/locale/ArabicLanguageController.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
+#include "stage/widgets/Machine.h"
 
 namespace abacoro::practice {
 namespace {
@@ -77,6 +78,14 @@ void Easel::setAnsOptionPanel(const std::vector<int>& numbers) {
         if (number >= 10) text.style.largest = TwoDigitsSize;
         ArabicLanguageController::showNumber(text, number);
         pieces_.emplace_back(piece);
+    }
+}
+
+void Easel::popUpAllPieces() {
+    speech_.effect("ObjectPopSound");
+    for (const Ref<Node>& piece : pieces_) {
+        piece->setActive(true);
+        trigger(*piece, "Intro-HighLight");
     }
 }
 

@@ -18,7 +18,8 @@ public:
 
     // New pieces take the place of the old ones. They stay hidden until the game lets them pop up.
     void setAnsOptionPanel(const std::vector<int>& numbers);
-    const std::vector<Ref<Node>>& pieces() const { return pieces_; }
+    std::vector<Ref<Node>> pieces() const { return pieces_; }
+    void popUpAllPieces();
     static int numberOn(const Node& piece);
     void shrinkPiecesBut(const Node& kept);
     void hideStrip();
