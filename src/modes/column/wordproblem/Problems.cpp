@@ -1,0 +1,147 @@
+#include "modes/column/wordproblem/Problems.h"
+
+#include <algorithm>
+#include <numeric>
+#include <sstream>
+
+#include "base/ExtentionMenthods.h"
+#include "data/ConstantData.h"
+#include "stage/device/Storage.h"
+
+namespace abacoro::column::wordproblem {
+namespace {
+
+constexpr std::array<std::string_view, FirstLevels> FirstObjects{"dog", "cat"};
+constexpr std::string_view FirstPlace = "###", SecondPlace = "@@@";
+constexpr int WrongSumsBeyond = 20; // how far above a sum the wrong answers reach
+
+int between(int least, int most) { return least + int(ExtentionMenthods::draw(std::size_t(most - least + 1))); }
+
+// 0 for a setting that is none of the four.
+int largestOf(std::string_view range) {
+    return range == "1-5" ? 5 : range == "1-10" ? 10 : range == "1-20" || range == "1-50" ? 20 : 0;
+}
+
+AnswerData sumFor(int level, std::string_view range) {
+    if (level <= FirstLevels) return {2, level + 1, level + 3};
+    const int most = level <= 9 ? 5 : level <= 14 || !largestOf(range) ? 10 : largestOf(range);
+    const int first = between(2, most), second = between(2, most);
+    return {first, second, first + second};
+}
+
+AnswerData differenceFor(int level, std::string_view range) {
+    if (level <= FirstLevels) return {level + 3, 2, level + 1};
+    const int most = largestOf(range);
+    for (;;) { // one thing left would ask for the singular
+        const int first = level <= 7 ? between(3, 7) : most ? between(3, most) : between(2, 10);
+        const int second = between(2, std::max(2, first - 1));
+        if (first - second != 1) return {first, second, first - second};
+    }
+}
+
+int storedLevel(const Operation& operation) { return std::clamp(Storage::getInt(operation.levelKey, 1), 1, LastLevel); }
+
+std::vector<std::string> usedObjects(const Operation& operation) {
+    std::vector<std::string> keys;
+    std::istringstream stored(Storage::getText(operation.usedKey));
+    for (std::string key; std::getline(stored, key, ',');)
+        if (!key.empty()) keys.push_back(key);
+    return keys;
+}
+
+void SaveUsedObject(const Operation& operation, const std::string& key) {
+    std::string joined;
+    for (const std::string& used : usedObjects(operation)) joined += used + ",";
+    Storage::set(operation.usedKey, joined + key);
+}
+
+std::string lineOf(std::string_view words) {
+    std::string line = "Story";
+    std::istringstream stream{std::string(words)};
+    for (std::string word; stream >> word;) {
+        std::erase_if(word, [](char sign) { return std::string_view(".,?!").find(sign) != std::string_view::npos; });
+        line += " " + word;
+    }
+    return line;
+}
+
+} // namespace
+
+int enterLevel(const Operation& operation) {
+    const int level = storedLevel(operation);
+    stepLevel(operation, level);
+    return level;
+}
+
+int stepLevel(const Operation& operation, int level) {
+    if (level < LastLevel) Storage::set(operation.levelKey, level + 1);
+    return storedLevel(operation);
+}
+
+AnswerData GenerateAnswerForLevel(const Operation& operation, int level, std::string_view range) {
+    return operation.subtracts ? differenceFor(level, range) : sumFor(level, range);
+}
+
+Offer offerFor(const Operation& operation, const AnswerData& question) {
+    std::vector<int> wrong(
+        std::size_t(operation.subtracts ? question.firstNumber : question.correctAnswer + WrongSumsBeyond));
+    std::iota(wrong.begin(), wrong.end(), 1);
+    std::erase(wrong, question.correctAnswer);
+    ExtentionMenthods::Shuffle(wrong);
+    Offer offer{question.correctAnswer, wrong[0], wrong[1]};
+    ExtentionMenthods::Shuffle(offer);
+    return offer;
+}
+
+// ---- objects
+
+ObjectCycle::ObjectCycle(const Operation& operation, std::vector<std::string> keys)
+    : operation_(operation), keys_(std::move(keys)) {
+    std::erase(keys_, operation.leftOut);
+    refill();
+}
+
+void ObjectCycle::refill() {
+    available_ = keys_;
+    for (const std::string& used : usedObjects(operation_)) std::erase(available_, used);
+    ExtentionMenthods::Shuffle(available_);
+}
+
+std::string ObjectCycle::GetNextObject(int level) {
+    if (available_.empty()) {
+        Storage::remove(operation_.usedKey);
+        refill();
+    }
+    if (available_.empty()) return {};
+    auto next = available_.end();
+    if (level <= FirstLevels) next = std::ranges::find(available_, FirstObjects[std::size_t(level - 1)]);
+    if (next == available_.end()) next = available_.begin();
+    const std::string key = *next;
+    available_.erase(next);
+    SaveUsedObject(operation_, key);
+    return key;
+}
+
+// ---- sentences
+
+std::string filled(std::string story, const std::string& first, const std::string& second) {
+    for (const auto& [place, number] : {std::pair{FirstPlace, first}, std::pair{SecondPlace, second}})
+        if (const auto at = story.find(place); at != std::string::npos) story.replace(at, place.size(), number);
+    return story;
+}
+
+std::vector<std::string> linesOf(std::string_view story, const AnswerData& question) {
+    std::vector<std::string> lines;
+    for (const auto& [place, number] :
+         {std::pair{FirstPlace, question.firstNumber}, std::pair{SecondPlace, question.secondNumber}}) {
+        const auto at = story.find(place);
+        if (at == std::string_view::npos) return {};
+        lines.push_back(lineOf(story.substr(0, at)));
+        lines.push_back(ConstantData::GetNumberToStringName(std::to_string(number)));
+        story.remove_prefix(at + place.size());
+    }
+    lines.push_back(lineOf(story));
+    return lines;
+}
+
+} // namespace abacoro::column::wordproblem

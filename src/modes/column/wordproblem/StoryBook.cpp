@@ -1,0 +1,89 @@
+#include "modes/column/wordproblem/StoryBook.h"
+
+#include "content/locale/ArabicLanguageController.h"
+#include "content/locale/LocalizationExtention.h"
+#include "core/game/ParticleSpawner.h"
+#include "core/game/Speech.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Machine.h"
+#include "stage/widgets/Picture.h"
+
+namespace abacoro::column::wordproblem {
+namespace {
+
+const ComponentType<StoryBook> type{"StoryBook"};
+
+constexpr float SmallestLetters = 22, SmallestCharacters = 30; // Chinese and Japanese have finer strokes
+
+std::string marked(int number) {
+    const std::string& language = LocaleManager::Instance().currentLocale->languageLocale;
+    return "<size=54><color=#0069FF>" +
+           ArabicLanguageController::NumberConvertToArabic(std::to_string(number), language, nullptr, 0, true) +
+           "</color></size>";
+}
+
+} // namespace
+
+void StoryBook::read(const Attributes& attributes) {
+    for (const pugi::xml_node element : attributes.element().children("object")) {
+        const Attributes row(element, attributes.file());
+        objectDatabaseList.push_back({row.text("key"), row.text("template"), row.text("sound"), row.text("thing")});
+    }
+}
+
+std::vector<std::string> StoryBook::keys() const {
+    std::vector<std::string> keys;
+    for (const ObjectData& object : objectDatabaseList) keys.push_back(object.key);
+    return keys;
+}
+
+void StoryBook::bring(const std::string& key) {
+    if (currentObjectInstance) currentObjectInstance->destroy();
+    const auto object = std::ranges::find(objectDatabaseList, key, &ObjectData::key);
+    if (object == objectDatabaseList.end()) return;
+    currentObject = *object;
+    currentObjectInstance = spawn(currentObject.objectTemplate, *window_);
+    trigger(node(), "Entry");
+    trigger(*ObjectsParent, "Entry");
+    Speech(*this).effect("ItemEntrySound");
+    ParticleSpawner::Instance().Spawn("WordProblem/Item_Appear", *ObjectsParent);
+}
+
+void StoryBook::open(const std::string& story, const AnswerData& question, std::string_view levelPicture) {
+    showThings(levelPicture);
+    questionText->style.smallest = LocaleManager::speaks({"JA", "ZHSI", "ZHTR"}) ? SmallestCharacters : SmallestLetters;
+    LocalizationExtention::setText(*questionText,
+                                   filled(story, marked(question.firstNumber), marked(question.secondNumber)));
+    trigger(*page_, "Entry");
+    Speech(*this).effect("EntryTextPopup");
+}
+
+// The words make room for them.
+void StoryBook::showThings(std::string_view levelPicture) {
+    for (int i = 0; i < things_->childCount(); ++i)
+        things_->child(i).setActive(things_->child(i).name() == levelPicture);
+    for (Picture* picture : things_->allInChildren<Picture>())
+        if (picture->node().name() == "Thing") picture->setImage(currentObject.thing);
+    questionText->node().setSize({0, levelPicture.empty() ? 0 : -things_->size().y});
+}
+
+float StoryBook::act() {
+    if (!currentObjectInstance) return 0;
+    float length = lengthOf(sounds().find(currentObject.objectSound));
+    for (Machine* part : currentObjectInstance->allInChildren<Machine>()) {
+        part->trigger("Action");
+        length = std::max(length, part->length());
+    }
+    Speech(*this).effect(currentObject.objectSound);
+    ParticleSpawner::Instance().Spawn("toy_select", *ObjectsParent);
+    return length;
+}
+
+void StoryBook::putAway() {
+    trigger(node(), "Exit");
+    trigger(*ObjectsParent, "Exit");
+    trigger(*page_, "Exit");
+    Speech(*this).effect("WordProblem_BookCloses");
+}
+
+} // namespace abacoro::column::wordproblem
