@@ -1,0 +1,268 @@
+#include "modes/column/sums/ColumnGame.h"
+
+#include "base/InputController.h"
+#include "content/locale/ArabicLanguageController.h"
+#include "content/locale/LocaleManager.h"
+#include "content/sound/AudioManager.h"
+#include "content/sound/BgmusicChange.h"
+#include "core/navigation/GameUIController.h"
+#include "data/GameDataManager.h"
+#include "modes/column/sums/ColumnHelp.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/scene/World.h"
+
+namespace abacoro::column {
+
+struct Twin {
+    int place;
+    const char *screenName, *levelKey;
+    const QuestionGenerator& questionGenerator;
+};
+
+namespace {
+
+const Twin Addition{20, "CarryForwardAdditionMode_GamePlay", "CarryForwardAdditionModeLevelCount",
+                    AddQuestionGenerator};
+const Twin Subtraction{22, "SubtractionUsingBorrowMode_GamePlay", "SubtractionUsingBorrowModeLevelCount",
+                       SubQuestionGenerator};
+
+// Tovik's first words, for the addition and the subtraction.
+constexpr struct {
+    const char *clip, *line;
+} Instructions[] = {{"Carry_Forward_Addition/Tk_N_Add_ones_first_then_add", "Add_ones_first_then_add"},
+                    {"Subtraction_with_Borrow/Tk_N_Lets_learn_to_subtract", "Lets learn to subtract with the borrow"}};
+
+GameMode modeOf(const Twin& twin) {
+    return Game::mode({.place = twin.place,
+                       .screenName = twin.screenName,
+                       .rewardsInPlace = true,
+                       .tovik = {.x = 140, .walks = true}});
+}
+const ComponentType<ColumnGame> type{"ColumnGame"};
+const Registered<GameMode> addition{modeOf(Addition)}, subtraction{modeOf(Subtraction)};
+
+constexpr int questionsPerLevel = 2;
+
+// Places
+constexpr Vec2 TovikWaits{-240, 128};
+constexpr float TovikScale = 23, BookRests = 142, BookAway = 2000, KeysUp = 70, KeysDown = -200;
+constexpr Vec2 HandOnKey{4, 0};
+
+// Seconds
+constexpr float FirstWait = 2, Slide = 1, KeysLeave = 0.7f, Cheering = 0.5f, AfterNext = 1;
+constexpr float WordsAfter = 2, SignAfter = 1;
+constexpr float EntryBlock = 3, EntryRing = 1, hintDelay = 15, autoNextDelay = 5;
+constexpr float WalkBlock = 4, SceneryAfter = 0.5f, Walk = 3.5f;
+constexpr float HelpBlock = 1, HelpDelay = 0.5f, GesturePause = 2.2f, Gesture = 3.6f;
+
+// On the first level. Before the first step there is time for Tovik's first words, which only English has.
+constexpr float CarryingLeadInEnglish = 4, CarryingLeadIn = 2, BorrowingLeadIn = 5, BorrowingHint = 1;
+constexpr struct { float ring, explained; } CarryingSteps[] = {{7, 11}, {0, 2}, {6, 10}};
+
+int anyFrom(int least, int most) { return std::uniform_int_distribution(least, most)(world().chance); }
+
+} // namespace
+
+void ColumnGame::read(const Attributes& attributes) { twin_ = attributes.yes("borrows") ? &Subtraction : &Addition; }
+
+void ColumnGame::created() {
+    Game::created();
+    for (AnswerButton* key : AnswerPanel->allInChildren<AnswerButton>()) {
+        answerButtons.emplace_back(key);
+        key->clicked().subscribe(*this, [this, key] { OnAnswerButtonClick(*key); });
+    }
+    helpButton_->clicked.subscribe(*this, [this] { ShowHelpContent(); });
+}
+
+void ColumnGame::started() {
+    GameUIController::Instance().DisableMainMenu();
+    showSurroundings();
+    tovik().lendTo(*MainPanel, TovikWaits, TovikScale);
+    currentLevel = GameDataManager::GetPrefsValueInt(twin_->levelKey);
+    beginLevel();
+    start(begin());
+}
+
+// ---- a question
+
+Routine ColumnGame::begin() {
+    co_await seconds(FirstWait);
+    tovik().SideStepInCC();
+    ask();
+    instruct();
+}
+
+// Every visit begins a new one, whether the last was finished or not.
+void ColumnGame::beginLevel() {
+    GameDataManager::SetPrefsValue(twin_->levelKey, std::to_string(++currentLevel));
+    correctQuestionsThisLevel = 0;
+}
+
+void ColumnGame::instruct() {
+    if (!LocaleManager::speaks({"EN"})) return tovik().AddItUpMode_LionAnimation("Showing_Alphabets", SignAfter);
+    const auto& words = Instructions[sheet_->sum().borrows];
+    tovik().AddItUpMode_LionAnimation(words.clip, WordsAfter);
+    speech.say(words.line, WordsAfter);
+}
+
+void ColumnGame::ask() {
+    step_ = 0;
+    sheet_->show(twin_->questionGenerator.GetQuestionByLevel(currentLevel, correctQuestionsThisLevel, anyFrom),
+                 isTutorial());
+    sheet_->fadeInQuestion();
+    lesson_->clear();
+    pageing->setActive(correctQuestionsThisLevel > 0);
+    moveXTo(*QuestionPanel, BookRests, Slide).ease(Ease::OutCubic);
+    setUpKeys();
+    gameFrame().showHomeSlider(true);
+    tovik().isObjectiveMove = isTutorial(); // his cheering on would cut into the lesson
+    phase = Phase::Playing;
+    if (isTutorial()) return guide();
+
+    sheet_->light("EntryNormal");
+    InputController::DisableInputForDelay(EntryBlock);
+    awaitStep(EntryRing);
+    hintAfter(hintDelay);
+}
+
+void ColumnGame::setUpKeys() {
+    const float direction = ArabicLanguageController::IsArabicLanguage ? -1 : 1;
+    for (int digit = 0; const Ref<AnswerButton>& key : answerButtons) {
+        const float fromMiddle = std::abs(key->node().anchored().x);
+        key->node().setAnchored({direction * (digit < 5 ? -fromMiddle : fromMiddle), key->node().anchored().y});
+        key->show(digit++);
+    }
+    moveYTo(*AnswerPanel, KeysUp, Slide);
+    speech.effect("ButtonIN");
+}
+
+void ColumnGame::OnAnswerButtonClick(AnswerButton& key) {
+    if (!takesAnswers()) return;
+    hints.stop();
+    hand.hide();
+    if (!isTutorial() || !sheet_->sum().borrows) hintAfter(hintDelay);
+    if (key.value() != step().digit) {
+        key.answerWrong();
+        return InputController::DisableInputForDelay(tovik().WrongAnimationCall_WordProblem());
+    }
+    stop("guide");
+    stop("gesture");
+    cancelCalls("ring");
+    speech.hush();
+    key.answerRight();
+    const float praise = tovik().CorrectAnimationCall_WordProblem();
+    if (!isTutorial()) InputController::DisableInputForDelay(praise);
+    answeredRight();
+}
+
+void ColumnGame::answeredRight() {
+    sheet_->fill(step().cell);
+    sheet_->crossOutBelow(step().cell);
+    if (step_ + 1 == sheet_->sum().steps.size()) return void(start(celebrate()));
+    ++step_;
+    isTutorial() ? guide() : awaitStep(0);
+}
+
+void ColumnGame::awaitStep(float ringAfter) {
+    call("ring", ringAfter, [this] { sheet_->ring(step().cell); });
+}
+
+void ColumnGame::hintAfter(float delay) {
+    hints.after(delay, [this] { return showKey(); });
+}
+
+Routine ColumnGame::showKey() {
+    co_await until([this] { return !ColumnHelp::isOpen(); });
+    hand.tap(answerButtons[std::size_t(step().digit)]->node(), HandOnKey);
+}
+
+Routine ColumnGame::celebrate() {
+    phase = Phase::Celebrating;
+    ++correctQuestionsThisLevel;
+    hints.stop();
+    sheet_->light("CompleteHint");
+    celebration.confettiCannons();
+    speech.effect("LevelCompleteMusic");
+    co_await seconds(Cheering);
+    if (correctQuestionsThisLevel == questionsPerLevel) tovik().DanceAnimationCall_WordProblem();
+    moveYTo(*AnswerPanel, KeysDown, KeysLeave);
+    offerNext(autoNextDelay);
+}
+
+Routine ColumnGame::nextRound(From from) {
+    tovik().isObjectiveMove = false;
+    if (correctQuestionsThisLevel < questionsPerLevel) {
+        co_await sheet_->turnPage(AfterNext);
+        co_return ask();
+    }
+    if (from == From::Board) co_await moveXTo(*QuestionPanel, -BookAway, AfterNext).ease(Ease::InBack);
+    QuestionPanel->setAnchored({BookAway, QuestionPanel->anchored().y});
+    gameFrame().showHomeSlider(false);
+    BgmusicChange::Instance().StopTaskCompleteWordProblem();
+    start(BgmusicChange::Instance().StartPlayAgain());
+    if (rewardComes()) co_return;
+    setOut(WalkBlock, SceneryAfter);
+    co_await seconds(Walk);
+    beginLevel();
+    ask();
+}
+
+// ---- the first level
+
+void ColumnGame::guide() { start("guide", sheet_->sum().borrows ? guideBorrowing() : guideCarrying()); }
+
+// The keys answer after a fixed time. A child who is quicker than Tovik's last words cuts them short.
+Routine ColumnGame::guideCarrying() {
+    const float lead = step_ > 0 ? 0 : LocaleManager::speaks({"EN"}) ? CarryingLeadInEnglish : CarryingLeadIn;
+    const auto [ring, explained] = CarryingSteps[step_];
+    InputController::DisableInputForDelay(lead + explained);
+    awaitStep(lead + ring);
+    hintAfter(lead + explained);
+    if (step_ == 0) co_await leadIn(lead);
+    start("gesture", gesture());
+    co_await lesson_->explain(step().cell);
+    stop("gesture");
+}
+
+// The pencil writes the borrow; the child has the two digits of the result, each when it has been explained.
+Routine ColumnGame::guideBorrowing() {
+    phase = Phase::Building;
+    InputController::DisableInput(*this);
+    if (step_ == 0) co_await leadIn(BorrowingLeadIn);
+    start("gesture", gesture());
+    if (step_ == 0) co_await lesson_->borrow();
+    while (sheet_->sum().isBorrow(step().cell)) ++step_;
+    co_await lesson_->explain(step().cell);
+    stop("gesture");
+    phase = Phase::Playing;
+    InputController::EnableInput();
+    hintAfter(BorrowingHint);
+}
+
+Routine ColumnGame::leadIn(float time) {
+    if (correctQuestionsThisLevel > 0) speech.say("Column_Start_with_the_ones", time / 2);
+    co_await seconds(time);
+}
+
+// Tovik points at the book again and again, once he is done with what he was doing.
+Routine ColumnGame::gesture() {
+    for (;;) {
+        co_await seconds(GesturePause);
+        tovik().AddItUpMode_LionAnimation("Column/Tk_Explain", 0);
+        co_await seconds(Gesture);
+    }
+}
+
+// ---- the help
+
+void ColumnGame::ShowHelpContent() {
+    if (!takesAnswers()) return;
+    const auto open = [game = Ref<ColumnGame>(this)] {
+        if (game && game->phase == Phase::Playing) ColumnHelp::open(*game->HelpContentParent, game->sheet_->sum());
+    };
+    if (GameUIController::Instance().press(helpButton_->node(), HelpBlock, open, HelpDelay))
+        AudioManager::Instance().PlayButtonClickSound();
+}
+
+} // namespace abacoro::column

@@ -1,0 +1,80 @@
+#include "modes/column/sums/Note.h"
+
+#include <cctype>
+
+#include "content/locale/ArabicLanguageController.h"
+#include "core/navigation/GameUIController.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+
+namespace abacoro::column {
+namespace {
+
+const ComponentType<Note> type{"ColumnNote"};
+
+constexpr float WideElement = 65, Gap = 6, Border = 18, HalfDigit = 17;
+constexpr float Unfold = 0.3f, Pop = 0.35f, Hop = 0.5f, HopsFromScale = 1.6f;
+
+} // namespace
+
+void Note::read(const Attributes& attributes) {
+    ones_ = attributes.color("ones");
+    tens_ = attributes.color("tens");
+}
+
+Node& Note::addElement(const std::string& text, bool ofTens) {
+    Node& element = equationElement->copy(*terms_);
+    Text &first = element.need<Text>("First"), &last = element.need<Text>("Last");
+    ArabicLanguageController::showNumber(last, text.substr(text.size() - 1));
+    if (std::isdigit(text.back())) last.style.color = ofTens ? tens_ : ones_;
+    if (text.size() > 1) {
+        ArabicLanguageController::showNumber(first, text.substr(0, 1));
+        first.style.color = tens_;
+        first.node().setAnchored({-HalfDigit, 0});
+        last.node().setAnchored({HalfDigit, 0});
+        element.setSize({WideElement, element.size().y});
+    }
+    // Its point has to stay at the smaller number.
+    if (text == "<") last.setText(GameUIController::IsRTLlangugaes() ? ">" : "<", text);
+    return element;
+}
+
+void Note::lay(const std::vector<Term>& terms, bool ofTens) {
+    clear();
+    float width = -Gap;
+    for (const Term& term : terms) width += addElement(term.text, ofTens).size().x + Gap;
+    const float direction = GameUIController::IsRTLlangugaes() ? -1 : 1;
+    float x = -width / 2;
+    for (int i = 0; i < terms_->childCount(); ++i) {
+        Node& element = terms_->child(i);
+        element.setAnchored({direction * (x + element.size().x / 2), 0});
+        x += element.size().x + Gap;
+    }
+    node().setSize({width + 2 * Border, node().size().y});
+    node().setActive(true);
+    node().setOpacity(0);
+    fadeTo(node(), 1, Unfold);
+}
+
+void Note::reveal(int term, std::optional<Vec2> from) {
+    Node& element = terms_->child(term);
+    element.setActive(true);
+    if (from) {
+        const Vec2 home = element.anchored();
+        element.setPosition(*from);
+        moveTo(element, home, Hop).ease(Ease::InOutQuad);
+    }
+    element.setScale(from ? HopsFromScale : 0);
+    scaleTo(element, 1, from ? Hop : Pop).ease(Ease::OutBack);
+}
+
+Vec2 Note::resultDigit(bool last) const {
+    return terms_->child(terms_->childCount() - 1).need(last ? "Last" : "First").position();
+}
+
+void Note::clear() {
+    while (terms_->childCount() > 0) terms_->child(0).destroy();
+    node().setActive(false);
+}
+
+} // namespace abacoro::column
