@@ -37,7 +37,7 @@ GameMode modeOf(const Twin& twin) {
     return Game::mode({.place = twin.place,
                        .screenName = twin.screenName,
                        .rewardsInPlace = true,
-                       .tovik = {.x = 140, .walks = true}});
+                       .tovik = {.x = 152, .walks = true}});
 }
 const ComponentType<ColumnGame> type{"ColumnGame"};
 const Registered<GameMode> addition{modeOf(Addition)}, subtraction{modeOf(Subtraction)};

@@ -24,7 +24,7 @@ constexpr std::array Boxes{Cell::AboveTens, Cell::BorrowedTen, Cell::OldOnes, Ce
 constexpr float BesideNotes = -186, Alone = 16; // where the column stands
 constexpr float level1FadeDuration = 0.5f, level1FadeStagger = 0.08f;
 constexpr float Writing = 0.833f, Crossing = 0.5f, Settle = 0.25f, Pale = 0.5f, Crossed = 0.6f;
-constexpr float PencilComes = 0.2f, PencilStays = 0.9f, PencilGoes = 0.5f;
+constexpr float PencilComes = 0.2f, PencilStays = 1.4f, PencilGoes = 0.5f;
 constexpr float PencilLeans = -62; // away from the digits that it writes about
 
 Text& textOf(const Node& cell, std::string_view which = "Digit") { return cell.need<Text>(which); }
