@@ -67,7 +67,7 @@ const Probe begin{"start", [](std::string_view where) {
 } // namespace
 
 ScenePart placedScreen(int place, std::string path) {
-    return {place, Scene::Main, [path](Node& scene) { spawn(path, *scene.find("UICanvas")); }};
+    return {place, Scene::Main, [path](Node& scene) { spawn(path, scene.need("UICanvas")); }};
 }
 
 void startApp(StartAt where) {

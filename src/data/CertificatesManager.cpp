@@ -55,10 +55,10 @@ std::string thisMonth() { return storedDate(std::time(nullptr), "%B/%Y"); }
 void CertificatesManager::updateCertificateStauts(int certificateID, std::string_view, bool) {
     const Certificates* const certificate = definitionOf(certificateID);
     if (!certificate || !rowOf(certificateID) || isCertificateUnlock(certificateID)) return;
+    const int before = ExtentionMenthods::TryParseInt(getCertificateCompleteCount(certificateID), 0);
     // For trying the notices out, one level is enough.
-    const int count = Device::isOn("unlock")
-                          ? certificate->maxCount
-                          : ExtentionMenthods::TryParseInt(getCertificateCompleteCount(certificateID), 0) + 1;
+    const int count =
+        Device::isOn("unlock") ? certificate->maxCount : std::clamp(before, 0, certificate->maxCount - 1) + 1;
     const bool complete = count >= certificate->maxCount;
     GameDataManager::updateCertificateDataInStudentData(std::to_string(certificateID), complete ? thisMonth() : "",
                                                         std::to_string(count));

@@ -8,6 +8,8 @@
 #include "base/App.h"
 #include "base/ExtentionMenthods.h"
 #include "data/ConstantData.h"
+#include "stage/base/Log.h"
+#include "stage/base/Reading.h"
 #include "stage/device/Device.h"
 #include "stage/device/Storage.h"
 
@@ -63,9 +65,8 @@ XmlDocument openDocument(const std::string& name, const std::string& templateNam
         if (XmlDocument document = XMLParser::ParseXML(file, Location::PersistantResource)) return document;
     if (mended) *mended = true;
     if (exists) Storage::setAside(file);
-    auto document = std::make_shared<pugi::xml_document>();
-    const auto good = Storage::readLastGood(file);
-    if (!good || !document->load_string(good->c_str())) document = exists ? templateOf(templateName) : nullptr;
+    XmlDocument document = xmlFrom(Storage::readLastGood(file), "the last good copy of " + file);
+    if (!document && exists) document = templateOf(templateName);
     if (document) XMLParser::SaveXML(*document, file);
     return document;
 }
@@ -130,7 +131,8 @@ std::string decimal(float number) {
 // ---- settings
 
 int GameDataManager::GetPrefsValueInt(const std::string& PrefsName) {
-    return ExtentionMenthods::TryParseInt(GetPrefsValueString(PrefsName, "0"), 0);
+    constexpr int Most = 1'000'000'000; // whatever a document says, there is room to count on
+    return std::clamp(ExtentionMenthods::TryParseInt(GetPrefsValueString(PrefsName, "0"), 0), -Most, Most);
 }
 
 std::string GameDataManager::GetPrefsValueString(const std::string& PrefsName, const std::string& Default) {
@@ -140,7 +142,7 @@ std::string GameDataManager::GetPrefsValueString(const std::string& PrefsName, c
 
 void GameDataManager::SetPrefsValue(const std::string& PrefsName, const std::string& Value) {
     const pugi::xml_node setting = section("Prefference").child(PrefsName.c_str());
-    if (!setting) return;
+    if (!setting) return logOnce("DataFiles/Child 1.xml has no setting \"" + PrefsName + "\": it is not stored");
     set(setting, "Value", Value);
     SaveStudentData();
 }

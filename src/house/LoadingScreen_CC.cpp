@@ -55,7 +55,7 @@ void LoadingScreen_CC::InitLoadingScreen() {
     AudioManager::Instance().StopBackgroundMusicinOurStory();
     MainScreen_Tovik& home = MainScreen_Tovik::Instance();
     home.lendTo(*_TovikContainer);
-    home.tovik().node().get<ManageTovikParent>()->_currentTovikState = _TovikState::LoadingScreen;
+    home.tovik().node().need<ManageTovikParent>()._currentTovikState = _TovikState::LoadingScreen;
     home.tovik().clipEvent.unsubscribe(*this);
     home.tovik().clipEvent.subscribe(*this, &LoadingScreen_CC::hopped);
 
@@ -64,7 +64,7 @@ void LoadingScreen_CC::InitLoadingScreen() {
         ExtentionMenthods::Shuffle(lstLoadingAnimNumbers);
     }
     CurrentAnimNumber = lstLoadingAnimNumbers[CurrentAnimIndex++];
-    node().get<Machine>()->play("Cover");
+    node().need<Machine>().play("Cover");
     stop("SetLoadingAnimation");
     start("SetLoadingAnimation", SetLoadingAnimation());
 }

@@ -47,7 +47,7 @@ Figure& MainScreen_Tovik::tovik() {
 
 void MainScreen_Tovik::OnLoadingScreen() {
     LoadingScreen->setActive(true);
-    LoadingScreen->get<LoadingScreen_CC>()->InitLoadingScreen();
+    LoadingScreen->need<LoadingScreen_CC>().InitLoadingScreen();
 }
 
 void MainScreen_Tovik::CloseActiveScreen() { LoadingScreen->setActive(false); }
@@ -83,7 +83,7 @@ void MainScreen_Tovik::OnInitCharacterInSpecificScreen_Tovik(_TovikState state, 
     if (!isLent) return;
     lendTo(parent);
     Node& figure = _TovikMain->node();
-    ManageTovikParent& acts = *figure.get<ManageTovikParent>();
+    ManageTovikParent& acts = figure.need<ManageTovikParent>();
     acts._currentTovikState = state;
     if (state == _TovikState::TovikTouch) {
         figure.setAnchored(InRoom);

@@ -180,7 +180,7 @@ Routine ManageTovikParent::BalloonAnim() {
     flying->setScale(node().scale() * BalloonwithHand->scale());
     flying->setTurn(BalloonwithHand->turn());
     PlayClip("BalloonRealeaseSound");
-    flying->get<Machine>()->play(BallonPath++ % 2 == 0 ? "release_1" : "release_2");
+    flying->need<Machine>().play(BallonPath++ % 2 == 0 ? "release_1" : "release_2");
 }
 
 // ---- "Peek a boo"

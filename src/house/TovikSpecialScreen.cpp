@@ -24,7 +24,7 @@ private:
         const _TovikState show = drawn == 1   ? _TovikState::PeekBoo
                                  : drawn == 2 ? _TovikState::BalloonRelease
                                               : _TovikState::Jump;
-        MainScreen_Tovik::Instance().tovik().node().get<ManageTovikParent>()->StartShow(show, node());
+        MainScreen_Tovik::Instance().tovik().node().need<ManageTovikParent>().StartShow(show, node());
     }
 };
 

@@ -48,12 +48,12 @@ protected:
     void created() override {
         if (choice.tellsOperation) {
             const bool adds = GameUIController::Instance().isPracticeAddition;
-            HearderObj->find(adds ? "Add_Title_Text" : "Sub_Title_Text")->setActive(true);
+            HearderObj->need(adds ? "Add_Title_Text" : "Sub_Title_Text").setActive(true);
         }
         for (const Card& card : choice.cards) {
-            Node& button = *ButtonObj->find(card.button);
-            button.get<Button>()->clicked.subscribe(*this, [this, &card] { choose(card); });
-            if (card.to > 0) LocalizeDifficultiesRange(card.from, card.to, *button.find("txtRange")->get<Text>());
+            Node& button = ButtonObj->need(card.button);
+            button.need<Button>().clicked.subscribe(*this, [this, &card] { choose(card); });
+            if (card.to > 0) LocalizeDifficultiesRange(card.from, card.to, button.need<Text>("txtRange"));
         }
         close_->clicked.subscribe(*this, [this] { OnCloseClick(); });
         if (LocaleManager::speaks({"AR"})) SetFontSize();
@@ -76,8 +76,8 @@ private:
         for (Text* title : HearderObj->allInChildren<Text>())
             ArabicLanguageController::ChangeFontSize(*title, ArabicTitles);
         for (const Card& card : choice.cards)
-            if (Node* label = ButtonObj->find(card.button)->find("txt"))
-                ArabicLanguageController::ChangeFontSize(*label->get<Text>(), ArabicLabels);
+            if (Node* label = ButtonObj->need(card.button).find("txt"))
+                ArabicLanguageController::ChangeFontSize(label->need<Text>(), ArabicLabels);
     }
 
     Routine comeIn() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <climits>
 
 #include "base/App.h"
 #include "base/InputController.h"
@@ -85,7 +86,7 @@ void MainMenu::created() {
             Storage::remove(key);
     }
     if (Storage::getInt("IsFirstTimeUserAdd") == 1) OnChangeUser(Storage::getText("CurrentActiveFile"), false);
-    SessionCount = Storage::getInt("ChangeLanguageButtonSessionCount") + 1;
+    SessionCount = std::min(Storage::getInt("ChangeLanguageButtonSessionCount"), INT_MAX - 1) + 1;
     Storage::set("ChangeLanguageButtonSessionCount", SessionCount);
     StackManager::Instance().PushScreen(&node());
 }
@@ -95,9 +96,9 @@ void MainMenu::makeButtons() {
         Node* made = spawn("Templates/Hub/ModeButton", *ModesButton);
         if (!made) return;
         made->setName(std::string(mode.field));
-        made->get<Picture>()->setImage(group(mode.group).tile);
-        made->find("Picture")->get<Picture>()->setImage("Texture/Hub/Modes/" + std::string(mode.field));
-        made->get<Button>()->clicked.subscribe(*this, [this, &mode] { onModeButton(mode); });
+        made->need<Picture>().setImage(group(mode.group).tile);
+        made->need<Picture>("Picture").setImage("Texture/Hub/Modes/" + std::string(mode.field));
+        made->need<Button>().clicked.subscribe(*this, [this, &mode] { onModeButton(mode); });
         lstAllButtons.emplace_back(made);
     }
 }
@@ -181,8 +182,8 @@ void MainMenu::updateBadges() {
         const bool opens = modeOfScreen(mode.screen) && (online || isThere(mode));
         const auto isNew = [&](std::string_view key) { return opens && !key.empty() && Storage::getInt(key) != 1; };
         Node& marked = *button(mode.field);
-        marked.find("badge_animation")->setActive(isNew(mode.badgeKey));
-        marked.find("alert")->setActive(isNew(mode.alertKey));
+        marked.need("badge_animation").setActive(isNew(mode.badgeKey));
+        marked.need("alert").setActive(isNew(mode.alertKey));
     }
 }
 
@@ -386,8 +387,8 @@ void MainMenu::SetNavigation(bool isClikcedOnHomeButton) {
     Node* room = SideButtons->find("TovikRoomBtn");
     Node* shop = SideButtons->find("btn_MoreApps");
     if (!world().input.keyboardMode || !room || !shop) return;
-    Focusable& fromRoom = *room->get<Focusable>();
-    Focusable& fromShop = *shop->get<Focusable>();
+    Focusable& fromRoom = room->need<Focusable>();
+    Focusable& fromShop = shop->need<Focusable>();
     if (isClikcedOnHomeButton) {
         fromRoom.left = nullptr;
         fromRoom.right = _additionButton->node();
@@ -417,7 +418,7 @@ void MainMenu::characterBehindTree(Node& characterObject, std::string_view Anima
     while (!AnimationPlaceName.empty() && AnimationPlaceName.front() == ' ') AnimationPlaceName.remove_prefix(1);
     while (!AnimationPlaceName.empty() && AnimationPlaceName.back() == ' ') AnimationPlaceName.remove_suffix(1);
     for (const std::string_view place : {"Main_Left", "Bottom_Left", "Bottom_Right"})
-        if (place == AnimationPlaceName) characterObject.setParent(*SafeArea->find(place));
+        if (place == AnimationPlaceName) characterObject.setParent(SafeArea->need(place));
 }
 
 void MainMenu::Addacanvas(Node& obj, int sorting) {

@@ -56,7 +56,7 @@ Routine MainMenu::looksIn(float x) {
     constexpr float Below = -360, Up = -170, Reach = 420, MoveSeconds = 0.3f, StaySeconds = 0.9f;
     NotYet->setAnchored({std::clamp(x, -Reach, Reach), Below});
     NotYet->setActive(true);
-    NotYet->get<Figure>()->set("NotYet");
+    NotYet->need<Figure>().set("NotYet");
     const SoundClip* words = AssetDeliveryController::LoadAudioFromContentPack("not_yet");
     start(AudioManager::Instance().PlayClip(words, MoveSeconds, SoundType::None));
     co_await moveYTo(*NotYet, Up, MoveSeconds).ease(Ease::OutBack);
@@ -94,8 +94,8 @@ void MainMenu::showDownloads() {
     for (const ModeButton& mode : modeButtons()) {
         if (!modeOfScreen(mode.screen)) continue;
         const bool isComing = AssetDeliveryController::Instance().isFetching(std::string(mode.pack));
-        button(mode.field)->find("download")->setActive(!isComing && !isThere(mode));
-        button(mode.field)->find("downloading")->setActive(isComing);
+        button(mode.field)->need("download").setActive(!isComing && !isThere(mode));
+        button(mode.field)->need("downloading").setActive(isComing);
     }
     updateBadges();
 }
@@ -129,7 +129,7 @@ void MainMenu::clearBadge(const ModeButton& mode) {
     std::string& event = StoreEventManager::Instance().myEventName;
     const bool named = !mode.event.empty() && event == mode.event;
     if (named) event.clear();
-    button(mode.field)->find("badge_animation")->setActive(named);
+    button(mode.field)->need("badge_animation").setActive(named);
 }
 
 void MainMenu::startChosen() {

@@ -25,7 +25,7 @@ protected:
             GameDataManager::OnLoadUser.subscribe(*this, [this] { followSetting(); });
             followSetting();
         }
-        node().get<Button>()->clicked.subscribe(*this, [this] {
+        node().need<Button>().clicked.subscribe(*this, [this] {
             const auto open = [screen = screen_] { StackManager::Instance().SpawnUIScreen(screen); };
             if (GameUIController::Instance().press(node(), 0.5f, open)) AudioManager::Instance().PlayButtonClickSound();
         });

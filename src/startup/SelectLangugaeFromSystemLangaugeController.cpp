@@ -1,5 +1,7 @@
 #include "startup/SelectLangugaeFromSystemLangaugeController.h"
 
+#include <climits>
+
 #include "base/App.h"
 #include "stage/device/Storage.h"
 
@@ -10,7 +12,7 @@ const Registered<ScenePart> part{manager<SelectLangugaeFromSystemLangaugeControl
     ScenePlace::PlayerData - 1, "SelectLangugaeFromSystemLangaugeController")};
 
 int raised(const char* key) {
-    const int count = Storage::getInt(key) + 1;
+    const int count = std::min(Storage::getInt(key), INT_MAX - 1) + 1;
     Storage::set(key, count);
     return count;
 }

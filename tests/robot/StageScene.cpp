@@ -54,7 +54,7 @@ public:
         scaleTo(node(), 1, 0.12f);
         scene()->expectPiece(false);
         isPlaced_ = scene()->answer(node(), pointer.position);
-        node().get<Machine>()->trigger(isPlaced_ ? "Placed" : "WrongMatch");
+        node().need<Machine>().trigger(isPlaced_ ? "Placed" : "WrongMatch");
         if (!isPlaced_) moveTo(node(), home_, 0.35f).ease(Ease::OutBack);
     }
 

@@ -89,7 +89,7 @@ void LocaleWiseFontSizeUpdate::OnLocaleChanged(const Locale& locale) {
 }
 
 void LocaleWiseFontSizeUpdate::ApplyFontSize(float minSize, float maxSize) {
-    TextStyle& style = node().get<Text>()->style;
+    TextStyle& style = node().need<Text>().style;
     style.fits = true;
     style.smallest = minSize;
     style.size = style.largest = maxSize;
@@ -98,7 +98,7 @@ void LocaleWiseFontSizeUpdate::ApplyFontSize(float minSize, float maxSize) {
 void LocaleWiseFontSizeUpdate::ApplyDefaultFontSize(std::string_view code) {
     ApplyFontSize(2, largest_);
     if (code != "ZHSI" && code != "ZHTR" && code != "JA") return;
-    TextStyle& style = node().get<Text>()->style;
+    TextStyle& style = node().need<Text>().style;
     if (world().find("OnBoardingHelpPopup")) {
         if (code == "JA") {
             style.smallest = 20;

@@ -35,8 +35,11 @@ const ContentPack* GameAssetManager::GetContentPackForName(const std::string& co
 bool GameAssetManager::AddContentPack(const std::string& contentPackName, const std::string& archive) {
     if (packs().contains(contentPackName)) return true;
     if (!Resources::openPack(contentPackName, archive)) return false;
+    if (Resources::has("packs/" + contentPackName + "/Sounds/index.txt") && !sounds().open(contentPackName)) {
+        Resources::closePack(contentPackName, archive);
+        return false;
+    }
     packs().emplace(contentPackName, ContentPack(contentPackName));
-    if (Resources::has("packs/" + contentPackName + "/Sounds/index.txt")) sounds().open(contentPackName);
     LocaleManager* const texts = LocaleManager::existing();
     if (texts && !Resources::list("packs/" + contentPackName + "/Locales").empty()) texts->readAgain();
     return true;

@@ -26,7 +26,7 @@ Change goodJob{"GoodjobBgMusic", 1.4f, 0.9f, 0.8f};
 Change stamps{"Bg1", 1.4f, 0.9f, 0.8f};
 
 const Registered<ScenePart> part{{ScenePlace::Sound + 2, Scene::Main, [](Node& scene) {
-                                      scene.find("UICanvas")->addChild("BgmusicChange").add<BgmusicChange>();
+                                      scene.need("UICanvas").addChild("BgmusicChange").add<BgmusicChange>();
                                   }}};
 
 bool isMusicOn() { return AudioManager::Instance().MusicStatus; }

@@ -76,14 +76,14 @@ void GameUIController::OnSuccessUserChange() { start("OnSuccessUserChange", show
 
 Routine GameUIController::showSuccess() {
     if (!ChangeUserSuccessPopup) co_return;
-    Node* content = ChangeUserSuccessPopup->find("Contain");
+    Node& content = ChangeUserSuccessPopup->need("Contain");
     ChangeUserSuccessPopup->setActive(true);
-    content->setOpacity(1);
-    LocalizationExtention::setText(*content->find("Name")->get<Text>(), Storage::getText("CurrentActiveFile"));
+    content.setOpacity(1);
+    LocalizationExtention::setText(content.need<Text>("Name"), Storage::getText("CurrentActiveFile"));
     co_await seconds(0.3f);
-    co_await fadeTo(*content, 0.3f, 0.8f);
+    co_await fadeTo(content, 0.3f, 0.8f);
     ChangeUserSuccessPopup->setActive(false);
-    content->setOpacity(1);
+    content.setOpacity(1);
 }
 
 // ---- what screens ask

@@ -50,8 +50,8 @@ private:
     void change(bool, const std::string& screenName) {
         const auto found = std::ranges::find(Colors, screenName, &ScreenColor::screen);
         const Color color = found == Colors.end() ? Sunny : found->color;
-        node().get<Picture>()->tint = color;
-        node().find("glow")->get<Picture>()->tint = color;
+        node().need<Picture>().tint = color;
+        node().need<Picture>("glow").tint = color;
     }
 };
 
@@ -99,7 +99,7 @@ void KeyboardNavigationController::CheckInternetConnection() {
     const bool online = Device::isOn("network");
     if (online == storelastStatus) return;
     storelastStatus = online;
-    wifiObject->find("offline")->setActive(!online);
+    wifiObject->need("offline").setActive(!online);
     if (online) {
         StackManager& screens = StackManager::Instance();
         if (screens.GetPeekScreenName().find("NoInternetConnectionErrorPopup_Chrome") != std::string::npos) {

@@ -217,7 +217,7 @@ void StackManager::DisableExitToast() {
 void StackManager::ShowReportTranslationToast(bool isNetworkError) {
     Node* toast = GameUIController::Instance().ReportTranslationToast.get();
     if (!toast) return;
-    LocalizationExtention::setTextWithID(*toast->find("Text")->get<Text>(),
+    LocalizationExtention::setTextWithID(toast->need<Text>("Text"),
                                          isNetworkError ? "txt_ConnectionError" : "txt_PostSuccess");
     toast->setActive(true);
     call("DisableReportTranslationToast", ReportToastSeconds, [toast = Ref<Node>(toast)] { toast->setActive(false); });

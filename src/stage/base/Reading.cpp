@@ -4,6 +4,7 @@
 #include <array>
 #include <charconv>
 #include <cmath>
+#include <filesystem>
 #include <fstream>
 
 #include <pugixml.hpp>
@@ -11,8 +12,17 @@
 #include "stage/base/Log.h"
 
 namespace stage {
+namespace {
+// Whatever walks or writes a document pays for every level.
+constexpr int DeepestElement = 100;
+
+struct Shallow : pugi::xml_tree_walker {
+    bool for_each(pugi::xml_node&) override { return depth() < DeepestElement; }
+};
+} // namespace
 
 std::optional<std::string> readFile(const std::string& path) {
+    if (std::error_code error; !std::filesystem::is_regular_file(path, error)) return {}; // a pipe would never end
     std::ifstream file(path, std::ios::binary);
     std::string content;
     std::array<char, 16384> block;
@@ -74,7 +84,11 @@ std::shared_ptr<pugi::xml_document> xmlFrom(const std::optional<std::string>& te
     if (!text) return nullptr;
     auto document = std::make_shared<pugi::xml_document>();
     const pugi::xml_parse_result result = document->load_buffer(text->data(), text->size());
-    if (result) return document;
+    if (result) {
+        if (Shallow shallow; document->traverse(shallow)) return document;
+        logOnce(file + ": its elements lie too deep in each other");
+        return nullptr;
+    }
     logOnce(file + ":" + std::to_string(lineAt(*text, result.offset)) + ": " + result.description());
     return nullptr;
 }

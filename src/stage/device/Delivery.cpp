@@ -1,6 +1,7 @@
 #include "stage/device/Delivery.h"
 
 #include <algorithm>
+#include <cctype>
 #include <cstdio>
 #include <cstdlib>
 #include <filesystem>
@@ -20,7 +21,14 @@ namespace fs = std::filesystem;
 
 constexpr float QuestionSeconds = 0.5f; // somebody has to read it
 
+// Names come from stored values too, and must not lead out of the folder of packs.
+bool isPackName(std::string_view name) {
+    return !name.empty() &&
+           std::ranges::all_of(name, [](unsigned char c) { return std::isalnum(c) || c == '_' || c == '-'; });
+}
+
 std::string archiveIn(const fs::path& folder, const std::string& pack) {
+    if (!isPackName(pack)) return "";
     const fs::path archive = folder / (pack + ".pack");
     std::error_code error;
     return fs::is_regular_file(archive, error) ? archive.string() : "";
@@ -133,14 +141,18 @@ std::string Delivery::stored(const std::string& pack) {
 
 std::string Delivery::shipped(const std::string& pack) { return archiveIn(builtPacks(), pack); }
 
-bool Delivery::offers(const std::string& pack) { return isFromTheWeb() || !shipped(pack).empty(); }
+bool Delivery::offers(const std::string& pack) {
+    return (isFromTheWeb() && isPackName(pack)) || !shipped(pack).empty();
+}
 
 void Delivery::discard(const std::string& pack) {
     std::error_code error; // there may be none
-    fs::remove(fetchedPacks() / (pack + ".pack"), error);
+    if (isPackName(pack)) fs::remove(fetchedPacks() / (pack + ".pack"), error);
 }
 
-PackSize::PackSize(const std::string& pack) : transfer_(std::make_unique<Transfer>(addressOf(pack), "")) {}
+PackSize::PackSize(const std::string& pack) : transfer_(std::make_unique<Transfer>(addressOf(pack), "")) {
+    if (!isPackName(pack)) state = State::Failed;
+}
 PackSize::~PackSize() = default;
 
 void PackSize::step() {
@@ -163,6 +175,7 @@ PackFetch::~PackFetch() {
 void PackFetch::step(float seconds) {
     if (state == State::Stored || state == State::Failed) return;
     const std::string trouble = Device::fact("delivery");
+    if (!isPackName(pack_)) return fail("that is no name of a pack");
     if (!Device::isOn("network")) return fail("there is no network");
     if (!Device::isOn("wifi") && !mobileData_) {
         state = State::WaitingForWifi;

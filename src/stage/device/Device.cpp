@@ -1,6 +1,7 @@
 #include "stage/device/Device.h"
 
 #include <algorithm>
+#include <chrono>
 #include <cstdlib>
 #include <cstring>
 #include <deque>
@@ -9,6 +10,7 @@
 #include <initializer_list>
 #include <map>
 #include <memory>
+#include <thread>
 #include <utility>
 
 #include <SDL_locale.h>
@@ -98,8 +100,11 @@ const Natural* natural(std::string_view name) {
     return found == std::end(naturals) ? nullptr : found;
 }
 
-// Starts a program with its arguments as they are; no shell reads them.
+// Starts a program with its arguments as they are; no shell reads them. One that cannot do what it is asked says so at
+// once. One that is still running after a moment, as a browser is, has taken it.
 bool run(const std::vector<std::string>& words) {
+    using namespace std::chrono_literals;
+    constexpr auto Moment = 1000ms, Glance = 10ms;
     static std::vector<pid_t> running;
     std::erase_if(running, [](pid_t program) { return ::waitpid(program, nullptr, WNOHANG) != 0; });
     std::vector<char*> arguments;
@@ -107,11 +112,19 @@ bool run(const std::vector<std::string>& words) {
     arguments.push_back(nullptr);
     pid_t child = 0;
     const int error = ::posix_spawnp(&child, arguments[0], nullptr, nullptr, arguments.data(), environ);
-    if (error)
+    if (error) {
         log(words[0] + " cannot be started: " + std::strerror(error));
-    else
-        running.push_back(child);
-    return error == 0;
+        return false;
+    }
+    for (auto waited = 0ms; waited < Moment; waited += Glance) {
+        std::this_thread::sleep_for(Glance);
+        int status = 0;
+        if (::waitpid(child, &status, WNOHANG) == 0) continue;
+        if (status != 0) log(words[0] + " has not taken " + words.back());
+        return status == 0;
+    }
+    running.push_back(child);
+    return true;
 }
 
 // Text as part of an address.

@@ -17,6 +17,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
+constexpr int DeepestFolder = 20;
+
 // Path in lower case -> path as it is spelled.
 std::map<std::string, std::string, std::less<>> files;
 // "<pack>/<asset in lower case>" -> path; an asset by any end of its path, each with and without the file's ending.
@@ -33,6 +35,7 @@ const char* reason() { return PHYSFS_getErrorByCode(PHYSFS_getLastErrorCode()); 
 
 // Calls found for every file below a folder of the search path.
 template <class Found> void walk(const std::string& folder, const Found& found) {
+    if (std::ranges::count(folder, '/') > DeepestFolder) return logOnce(folder + " lies too deep in other folders");
     char** const names = PHYSFS_enumerateFiles(folder.c_str());
     if (!names) return;
     for (char** name = names; *name; ++name) {
@@ -115,6 +118,14 @@ bool Resources::openPack(const std::string& name, const std::string& archive) {
         }
     });
     return true;
+}
+
+void Resources::closePack(const std::string& name, const std::string& archive) {
+    const std::unique_lock lock(guard);
+    const auto isOfIt = [root = "packs/" + name + "/"](const auto& entry) { return entry.second.starts_with(root); };
+    std::erase_if(files, isOfIt);
+    std::erase_if(assets, isOfIt);
+    PHYSFS_unmount(archive.c_str());
 }
 
 void Resources::close() {

@@ -3,7 +3,7 @@
 // All of it is one tree of files, such as "DataFiles/Child 1.xml" or "Texture/Hub/btn_home.png". Letter case does
 // not matter. A pack stands below "packs/<its name>/"; what it holds is also found by its plain path, unless the
 // app or a pack opened earlier has a file there. A template, machine, effect or picture that is hidden so is logged.
-// Everything but open, openPack and close may be called from any thread.
+// Everything but opening and closing may be called from any thread.
 #pragma once
 
 #include <optional>
@@ -19,6 +19,8 @@ public:
     static bool open(const std::string& folder = "");
     // An archive (or a folder) of the same shape. False, with a line in the log, if it cannot be opened.
     static bool openPack(const std::string& name, const std::string& archive);
+    // Takes back the pack that was just opened, because it has turned out to be damaged.
+    static void closePack(const std::string& name, const std::string& archive);
     static void close();
 
     static bool has(std::string_view path);

@@ -31,8 +31,8 @@ constexpr const char* Aside = ".broken";
 using Value = std::variant<int, std::string>;
 std::map<std::string, Value, std::less<>> values;
 std::string dataFolder;
-int journal = -1;
-int used = -1; // the folder, locked as long as it is open
+int journal = -1; // closed after a failure, until all values could be written anew
+int used = -1;    // the folder, locked as long as it is open
 
 std::string escaped(std::string_view text) {
     std::string result;
@@ -100,19 +100,10 @@ bool writeAll(int file, std::string_view text) {
     return true;
 }
 
-// One line more at the end of the journal, whole or not at all.
-void append(const std::string& text) {
-    if (journal < 0) return;
-    const off_t end = ::lseek(journal, 0, SEEK_END);
-    if (writeAll(journal, text)) return;
-    log(dataFolder + "/" + JournalName + " cannot be written: " + std::strerror(errno));
-    if (::ftruncate(journal, end) != 0) log(dataFolder + "/" + JournalName + " may hold half a value now");
-}
-
-// Writes beside the target, flushes, then renames over it.
+// Writes beside the target, flushes, then renames over it. Where that fails, errno tells why.
 bool replaceFile(const std::string& path, std::string_view content, bool keepOld) {
     const std::string fresh = path + ".new";
-    const int file = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    const int file = ::open(fresh.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC | O_NONBLOCK, 0644);
     bool good = file >= 0 && writeAll(file, content) && ::fsync(file) == 0;
     if (file >= 0) good = ::close(file) == 0 && good;
     if (good && keepOld) {
@@ -123,13 +114,50 @@ bool replaceFile(const std::string& path, std::string_view content, bool keepOld
     }
     good = good && ::rename(fresh.c_str(), path.c_str()) == 0;
     if (!good) {
-        log(path + " cannot be written: " + std::strerror(errno));
+        const int why = errno;
         ::unlink(fresh.c_str());
+        errno = why;
     }
     return good;
 }
 
 std::string pathOf(const std::string& name) { return dataFolder + "/" + name; }
+
+void logUnwritten(const std::string& name) {
+    const std::string why = std::strerror(errno);
+    log(pathOf(name) + " cannot be written: " + why);
+}
+
+bool writeJournalAnew() {
+    std::string whole;
+    for (const auto& [key, value] : values) whole += line(key, value);
+    const std::string path = pathOf(JournalName);
+    if (replaceFile(path, whole, false)) journal = ::open(path.c_str(), O_WRONLY | O_APPEND | O_CLOEXEC);
+    return journal >= 0;
+}
+
+// Writes down a change of the values. Half a line at the end does no harm: it is not read, and nothing follows it.
+void append(const std::string& text) {
+    if (used < 0) return;
+    if (journal < 0) {
+        writeJournalAnew(); // there may be room again; that there was none has been logged
+    } else if (!writeAll(journal, text)) {
+        logUnwritten(JournalName);
+        ::close(std::exchange(journal, -1));
+    }
+}
+
+bool isThere(const std::string& name) {
+    std::error_code error;
+    return fs::exists(fs::symlink_status(pathOf(name), error));
+}
+
+// What cannot be read now may be readable again one day, so it is moved out of the way of the next one.
+std::optional<std::string> readOrSetAside(const std::string& name) {
+    const std::optional<std::string> text = Storage::readDocument(name);
+    if (!text && isThere(name)) Storage::setAside(name);
+    return text;
+}
 
 std::string usualFolder() {
     if (const char* data = std::getenv("XDG_DATA_HOME"); data && *data == '/') return std::string(data) + "/abacoro";
@@ -137,11 +165,11 @@ std::string usualFolder() {
     return std::string(home && *home ? home : ".") + "/.local/share/abacoro";
 }
 
-void store(std::string_view key, Value value) {
+void store(std::string_view key, const Value& value) {
     const auto found = values.find(key);
     if (found != values.end() && found->second == value) return;
+    values.insert_or_assign(std::string(key), value);
     append(line(key, value));
-    values.insert_or_assign(std::string(key), std::move(value));
 }
 
 } // namespace
@@ -155,21 +183,17 @@ bool Storage::open(const std::string& folder) {
     used = ::open(dataFolder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (used >= 0 && ::flock(used, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) {
         log(dataFolder + " is in use: the app is running already");
+        ::close(std::exchange(used, -1));
         close();
         return false;
     }
-    const std::string path = pathOf(JournalName);
-    if (const auto text = readFile(path))
-        replay(*text);
-    else if (hasDocument(JournalName))
-        setAside(JournalName); // it may be readable again one day
-    std::string whole;
-    for (const auto& [key, value] : values) whole += line(key, value);
-    if (replaceFile(path, whole, false)) journal = ::open(path.c_str(), O_WRONLY | O_APPEND | O_CLOEXEC);
+    if (const auto text = readOrSetAside(JournalName)) replay(*text);
+    if (!writeJournalAnew() && !error) logUnwritten(JournalName);
     return true;
 }
 
 void Storage::close() {
+    if (used >= 0 && journal < 0) writeJournalAnew();
     if (journal >= 0) {
         ::fsync(journal);
         ::close(journal);
@@ -202,8 +226,9 @@ void Storage::set(std::string_view key, std::string_view value) { store(key, std
 void Storage::remove(std::string_view key) {
     const auto found = values.find(key);
     if (found == values.end()) return;
-    append("-\t" + escaped(key) + "\t\n");
+    const std::string change = "-\t" + escaped(key) + "\t\n";
     values.erase(found);
+    append(change);
 }
 
 bool Storage::hasDocument(const std::string& name) {
@@ -220,19 +245,27 @@ std::vector<std::string> Storage::documents(std::string_view ending) {
     return names;
 }
 
-std::optional<std::string> Storage::readDocument(const std::string& name) { return readFile(pathOf(name)); }
-std::optional<std::string> Storage::readLastGood(const std::string& name) { return readFile(pathOf(name) + LastGood); }
+std::optional<std::string> Storage::readDocument(const std::string& name) {
+    const std::optional<std::string> text = readFile(pathOf(name));
+    if (!text && isThere(name)) log(pathOf(name) + " cannot be read");
+    return text;
+}
+std::optional<std::string> Storage::readLastGood(const std::string& name) { return readOrSetAside(name + LastGood); }
 
 bool Storage::writeDocument(const std::string& name, std::string_view content) {
     const std::string path = pathOf(name);
     std::error_code error;
     fs::create_directories(fs::path(path).parent_path(), error); // a failure shows when the file is written
-    return replaceFile(path, content, true);
+    if (replaceFile(path, content, true)) return true;
+    logUnwritten(name);
+    return false;
 }
 
 void Storage::setAside(const std::string& name) {
+    std::string aside = name + Aside;
+    for (int number = 2; isThere(aside); ++number) aside = name + Aside + "-" + std::to_string(number);
     std::error_code error;
-    fs::rename(pathOf(name), pathOf(name) + Aside, error);
+    fs::rename(pathOf(name), pathOf(aside), error);
     if (error) log(pathOf(name) + " cannot be set aside: " + error.message());
 }
 

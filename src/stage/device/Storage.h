@@ -31,12 +31,14 @@ public:
     // A document's name is a plain file name, or one with folders in front that exist or get made.
     static bool hasDocument(const std::string& name);
     static std::vector<std::string> documents(std::string_view ending); // in alphabetical order
+    // One that is there and cannot be read gives a line in the log.
     static std::optional<std::string> readDocument(const std::string& name);
     // Replaces the document at once and keeps the one before it as the last good copy. On failure, which the log
     // names, the old document stays.
     static bool writeDocument(const std::string& name, std::string_view content);
     static std::optional<std::string> readLastGood(const std::string& name);
-    // Moves a document that cannot be used out of the way; the next one of that name keeps the last good copy.
+    // Moves a document that cannot be used out of the way, beside those that were moved before; the next one of that
+    // name keeps the last good copy.
     static void setAside(const std::string& name);
     // Takes the last good copy along. Never writes over another document.
     static bool renameDocument(const std::string& from, const std::string& to);

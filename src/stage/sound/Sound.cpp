@@ -12,9 +12,10 @@
 namespace stage {
 namespace {
 
-constexpr float MouthRate = 25;    // letters of loudness a second
-constexpr float LongClip = 20;     // seconds; what is longer counts as music and is streamed
-constexpr float WithSpeech = 0.5f; // volume of music while somebody speaks
+constexpr float MouthRate = 25;     // letters of loudness a second
+constexpr float LongClip = 20;      // seconds; what is longer counts as music and is streamed
+constexpr float LongestClip = 1800; // seconds; games wait for clips, so nonsense must not pass
+constexpr float WithSpeech = 0.5f;  // volume of music while somebody speaks
 
 std::vector<std::string_view> split(std::string_view text, char at) {
     std::vector<std::string_view> parts;
@@ -99,13 +100,20 @@ bool Sounds::open(std::string_view pack) {
 bool Sounds::learn(const std::string& folder, Names& names) {
     const auto index = read_(folder + "Sounds/index.txt");
     if (!index) return false;
+    int number = 0;
     for (const std::string_view line : split(*index, '\n')) {
+        ++number;
+        if (line.empty()) continue;
         const auto fields = split(line, '\t');
-        if (fields.size() < 3) continue;
+        const float length = fields.size() < 3 ? -1 : numberFrom(fields[1]).value_or(-1);
+        if (length < 0 || length > LongestClip) {
+            log(folder + "Sounds/index.txt:" + std::to_string(number) + ": this is no clip with a length");
+            return false;
+        }
         SoundClip& clip = clips_.emplace_back();
         clip.path = folder + std::string(fields[0]) + ".ogg";
         clip.name = fields[0].substr(fields[0].rfind('/') + 1);
-        clip.length = numberFrom(fields[1]).value_or(0);
+        clip.length = length;
         if (fields.size() >= 5) {
             const auto cues = split(fields[3], ' ');
             for (std::size_t i = 0; i + 1 < cues.size(); i += 2)

@@ -147,6 +147,39 @@ TEST_F(PacksTest, ABrokenArchiveIsFetchedAnew) {
     EXPECT_TRUE(logged({"is not a readable content pack"}));
 }
 
+TEST_F(PacksTest, APackWithADamagedIndexIsFetchedAnew) {
+    writeVoice(pack, "Hello", 3);
+    fs::create_directories(folder / "data/packs");
+    for (const std::string damage : {"\x01\x7f", "Sounds/Hello\tnan\tmade", "Sounds/Hello\t1e30\tmade"}) {
+        writePack(folder / "data/packs" / (pack + ".pack"), "Sounds/index.txt", "Sounds/Bye\t1\tmade\n" + damage);
+        fetch();
+        EXPECT_FALSE(isOpen()) << damage;
+        EXPECT_TRUE(logged({pack + "/Sounds/index.txt:2: "}));
+    }
+    fetch();
+    EXPECT_EQ(lengthOf(sounds().findIn(pack, "Hello")), 3);
+}
+
+TEST_F(PacksTest, APathWithoutEndIsNotFollowed) {
+    std::string path;
+    for (int level = 0; level < 3000; ++level) path += "a/";
+    writePack(folder / "packs" / (pack + ".pack"), path + "b.xml", "<node/>");
+    fetch();
+    EXPECT_TRUE(logged({"lies too deep"}));
+}
+
+TEST_F(PacksTest, AStoredNameDoesNotLeadOutOfTheFolder) {
+    fs::create_directories(folder / "data/packs");
+    std::ofstream(folder / "victim.pack") << "somebody else's";
+    Storage::set("OtherLanguageName", "../../victim");
+    Storage::set("currentLocaleCode", "FR");
+    controller->setOn(false);
+    controller->setOn(true);
+    wait(1);
+    EXPECT_TRUE(fs::exists(folder / "victim.pack"));
+    EXPECT_TRUE(logged({"../../victim"}));
+}
+
 TEST_F(PacksTest, APackBringsItsTexts) {
     const LocaleManager& languages = LocaleManager::Instance();
     writePack(folder / "packs" / (pack + ".pack"), "Locales/strings-EN.xml",

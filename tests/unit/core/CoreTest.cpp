@@ -61,6 +61,30 @@ protected:
     Ref<Node> root;
 };
 
+TEST_F(CoreTest, WhatOneScreenDrawsChangesNoOther) {
+    StackManager& screens = StackManager::Instance();
+    // What a game draws when it opens and when it is in front again, twice over.
+    const auto play = [&](unsigned seed, int drawnElsewhere) {
+        world().seed(seed);
+        std::vector<unsigned long> drawn;
+        for (int time = 0; time < 2; ++time) {
+            world().chance.discard(drawnElsewhere);
+            screens.SpawnUIScreen("SmallGame");
+            drawn.push_back(world().chance());
+            screens.SpawnUIScreen("CommonPopup");
+            world().chance.discard(drawnElsewhere);
+            screens.closeTop();
+            drawn.push_back(world().chance());
+            screens.closeTop();
+        }
+        return drawn;
+    };
+    const auto usual = play(1, 0);
+    EXPECT_EQ(play(1, 3), usual);
+    EXPECT_NE(play(2, 0), usual);
+    EXPECT_EQ(std::set(usual.begin(), usual.end()).size(), usual.size());
+}
+
 TEST_F(CoreTest, TheNewestBlockDecidesWhenInputOpens) {
     EXPECT_TRUE(InputController::canInput());
     InputController::DisableInputForDelay(4);

@@ -65,6 +65,7 @@ TEST_F(DataTest, OnlyKnownSettingsAreStored) {
     GameDataManager& data = start();
     data.SetPrefsValue("AddPuzzleHelp", "2");
     data.SetPrefsValue("nobody knows this", "1");
+    EXPECT_TRUE(logged({"no setting \"nobody knows this\""}));
     EXPECT_EQ(data.GetPrefsValueInt("AddPuzzleHelp"), 2);
     EXPECT_EQ(data.GetPrefsValueString("nobody knows this", "default"), "default");
     EXPECT_NE(file("Child 1.xml").find("<AddPuzzleHelp Type=\"int\" Value=\"2\" />"), std::string::npos);
@@ -108,6 +109,37 @@ TEST_F(DataTest, BrokenDocumentsAreMended) {
     data = &start();
     EXPECT_EQ(data->LoadCreatedUserDataFromAddUser(), (std::vector<std::string>{"Child 1", "Mia"}));
     EXPECT_TRUE(logged({"Child 1.xml:1: ", "UserData.xml:1: "}));
+}
+
+TEST_F(DataTest, DocumentsThatCannotBeUsedAreAllKept) {
+    start();
+    for (const char* name : {"/Child 1.xml", "/Child 1.xml.last-good"}) {
+        fs::remove(folder + name);
+        fs::create_symlink("/proc/self/mem", folder + name); // a file that not even an administrator can read
+    }
+    start().AddGiftsIntoXml("drum");
+    EXPECT_TRUE(logged({"Child 1.xml cannot be read", "Child 1.xml.last-good cannot be read"}));
+
+    GameDataManager::SaveStudentData();
+    std::string deep;
+    for (const char* tag : {"<a>", "</a>"})
+        for (int level = 0; level < 200'000; ++level) deep += tag;
+    std::ofstream(folder + "/Child 1.xml") << deep;
+    EXPECT_EQ(start().GetElementCount("Gifts"), 1);
+    EXPECT_TRUE(logged({"Child 1.xml: its elements lie too deep"}));
+    EXPECT_TRUE(fs::is_symlink(folder + "/Child 1.xml.broken"));
+    EXPECT_TRUE(fs::is_symlink(folder + "/Child 1.xml.last-good.broken"));
+    EXPECT_EQ(fs::file_size(folder + "/Child 1.xml.broken-2"), deep.size());
+}
+
+TEST_F(DataTest, CountersAtTheirLimitDoNotTurnOver) {
+    GameDataManager& data = start();
+    data.SetPrefsValue("AdditionPuzzleCompletionCount", "2147483647");
+    EXPECT_EQ(data.GetPrefsValueInt("AdditionPuzzleCompletionCount"), 1'000'000'000);
+    data.updateCertificateDataInStudentData("2", "", "2147483647");
+    CertificatesManager& certificates = running->add<CertificatesManager>();
+    certificates.updateCertificateStauts(2, "", false);
+    EXPECT_GT(std::stoi(certificates.getCertificateCompleteCount(2)), 0);
 }
 
 TEST_F(DataTest, OlderDocumentsLearnNewSettings) {

@@ -2,6 +2,7 @@
 #include <fstream>
 
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -73,12 +74,17 @@ TEST_F(StorageTest, OnlyOneAppUsesAFolder) {
     EXPECT_TRUE(opensElsewhere());
 }
 
-TEST_F(StorageTest, ValuesThatCannotBeWrittenAreStillRead) {
+TEST_F(StorageTest, ValuesThatCannotBeWrittenAreKeptUntilTheyCan) {
     Storage::set("launches", 3);
     fs::create_directory(folder + "/values.new"); // nothing can be written beside them
     EXPECT_TRUE(Storage::open(folder));
     EXPECT_EQ(Storage::getInt("launches"), 3);
+    Storage::set("language", "HI");
     EXPECT_TRUE(logged({"values cannot be written"}));
+
+    fs::remove(folder + "/values.new");
+    Storage::set("launches", 4);
+    EXPECT_EQ(Storage::readDocument("values"), "t\tlanguage\tHI\ni\tlaunches\t4\n");
 }
 
 TEST_F(StorageTest, WhatCannotBeReadIsNotWrittenOver) {
@@ -90,7 +96,14 @@ TEST_F(StorageTest, WhatCannotBeReadIsNotWrittenOver) {
     Storage::set("launches", 1);
     EXPECT_TRUE(Storage::open(folder));
     EXPECT_EQ(Storage::getInt("launches"), 1);
-    EXPECT_FALSE(Storage::readDocument(".")) << "a folder is no document";
+    EXPECT_TRUE(logged({"values cannot be read"}));
+
+    fs::remove(folder + "/values");
+    ASSERT_EQ(mkfifo((folder + "/values").c_str(), 0600), 0); // reading it would never end
+    EXPECT_TRUE(Storage::open(folder));
+    EXPECT_TRUE(fs::is_symlink(folder + "/values.broken"));
+    EXPECT_TRUE(fs::is_fifo(folder + "/values.broken-2"));
+    EXPECT_TRUE(logged({"values cannot be read"}));
 }
 
 TEST_F(StorageTest, AFailedWriteLeavesTheOldDocument) {

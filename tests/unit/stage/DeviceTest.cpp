@@ -1,0 +1,40 @@
+#include <filesystem>
+#include <fstream>
+
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include "stage/base/Log.h"
+#include "stage/device/Device.h"
+
+namespace fs = std::filesystem;
+using namespace stage;
+
+namespace {
+
+// On a desktop whose programs are this script: how many of four errands succeed, and how many lines are logged.
+[[noreturn]] void runErrands(const std::string& script) {
+    const fs::path folder = fs::temp_directory_path() / ("device-test-" + std::to_string(getpid()));
+    fs::create_directories(folder);
+    for (const char* name : {"PATH", "HOME", "XDG_CONFIG_HOME"}) setenv(name, folder.c_str(), 1);
+    for (const char* program : {"lp", "xdg-open"}) {
+        std::ofstream(folder / program) << "#!/bin/sh\n" << script;
+        fs::permissions(folder / program, script.empty() ? fs::perms::none : fs::perms::owner_all);
+    }
+    const std::string picture = folder / "drawing.jpg";
+    std::ofstream(picture) << "a drawing";
+    const int done = Device::print(picture) + Device::shareFile("Look", picture) + Device::shareText("Look", "here") +
+                     Device::openLink("https://example.org");
+    fs::remove_all(folder);
+    std::fprintf(stderr, "%d done, %zu logged", done, takeLog().size());
+    _exit(0);
+}
+
+TEST(DeviceTest, WhatTheDesktopDoesNotTakeIsNoSuccess) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe"); // a fresh process, which no other test has kept inside
+    EXPECT_EXIT(runErrands("exit 0"), testing::ExitedWithCode(0), "4 done, 0 logged");
+    EXPECT_EXIT(runErrands("exit 3"), testing::ExitedWithCode(0), "0 done, 4 logged");
+    EXPECT_EXIT(runErrands(""), testing::ExitedWithCode(0), "0 done, 4 logged");
+}
+
+} // namespace
