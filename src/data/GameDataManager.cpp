@@ -141,6 +141,7 @@ std::string GameDataManager::GetPrefsValueString(const std::string& PrefsName, c
 }
 
 void GameDataManager::SetPrefsValue(const std::string& PrefsName, const std::string& Value) {
+    if (!StudentData) return;
     const pugi::xml_node setting = section("Prefference").child(PrefsName.c_str());
     if (!setting) return logOnce("DataFiles/Child 1.xml has no setting \"" + PrefsName + "\": it is not stored");
     set(setting, "Value", Value);

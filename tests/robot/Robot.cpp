@@ -87,6 +87,7 @@ void Robot::carryOut(Line& line) {
         pass(*seconds);
     } else if (command == "pause" || command == "resume") {
         line.finish();
+        if (command == "pause") down_.clear();
         world().pause(command == "pause");
         settle();
     } else if (command == "type") {

@@ -71,7 +71,7 @@ TEST_F(CoreTest, WhatOneScreenDrawsChangesNoOther) {
             world().chance.discard(drawnElsewhere);
             screens.SpawnUIScreen("SmallGame");
             drawn.push_back(world().chance());
-            screens.SpawnUIScreen("CommonPopup");
+            screens.PushScreen(&root->addChild("Popup"));
             world().chance.discard(drawnElsewhere);
             screens.closeTop();
             drawn.push_back(world().chance());
