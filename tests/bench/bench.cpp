@@ -1,17 +1,18 @@
 // Measures the app as it runs on this machine, one `name value` a line. Each value comes from a fresh process, so that
 // none pays for another.
-//   first_picture_ms   from the start of the program to its first picture
-//   memory_mb          of the home screen, less that of an empty window
-//   frame_ms, draw_ms  of the heaviest screen there is: everything but drawing, and drawing
-//   hour_of_play_s     an hour of taps and drags all over the app, without drawing
+// docs/robot.md tells what the values mean. `bench NAME` measures one, `bench screens` prints a row for each screen.
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
 #include <filesystem>
 #include <fstream>
 
+#include "Allocations.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/StackManager.h"
 #include "stage/base/Probe.h"
 #include "stage/device/Device.h"
 #include "stage/device/Resources.h"
@@ -25,7 +26,8 @@ using namespace stage;
 using Watch = std::chrono::steady_clock;
 
 constexpr float FrameTime = 1 / 60.f;
-constexpr int Width = 1280, Height = 720;
+constexpr Vec2 Tablet{1280, 800}, Large{1920, 1080};
+const std::string Hub = "MainScreen";
 
 double milliseconds(Watch::time_point since) {
     return std::chrono::duration<double, std::milli>(Watch::now() - since).count();
@@ -37,26 +39,37 @@ void pass(float seconds) {
 
 // Until the pixels are really there, not only asked for.
 void draw(SdlPainter& painter) {
-    painter.begin(Width, Height, world().pixelsPerUnit());
+    painter.begin(int(world().screen().x), int(world().screen().y), world().pixelsPerUnit());
     world().draw(painter);
     painter.end();
     painter.finish();
 }
 
-double residentMegabytes() {
-    std::ifstream file("/proc/self/statm");
-    double all = 0, resident = 0;
-    file >> all >> resident;
-    return resident * double(sysconf(_SC_PAGESIZE)) / 1e6;
+// "VmRSS:" is what the process holds now, "VmHWM:" the most that it ever has.
+double megabytes(std::string_view which = "VmRSS:") {
+    std::ifstream file("/proc/self/status");
+    for (std::string word; file >> word && word != which;) {
+    }
+    double kilobytes = 0;
+    file >> kilobytes;
+    return kilobytes * 1024 / 1e6;
 }
 
-void openStage(const std::string& data) {
+// Time passes, and often enough there is a picture for what is shown to be loaded and what is not to be let go.
+void watch(SdlPainter& painter, int seconds) {
+    for (int i = 0; i < 4 * seconds; ++i) {
+        pass(0.25f);
+        draw(painter);
+    }
+}
+
+void openStage(const std::string& data, Vec2 pixels) {
     Device::stayInside();
     Storage::open(data);
     Resources::open();
     world().seed(1);
-    world().setScreen({Width, Height});
-    Device::setScreen({Width, Height});
+    world().setScreen(pixels);
+    Device::setScreen(pixels);
 }
 
 void ask(const char* word, std::string_view about) {
@@ -64,7 +77,7 @@ void ask(const char* word, std::string_view about) {
 }
 
 // Runs a measurement in a process of its own and gives back the numbers it sent.
-template <class Measure> std::vector<double> measured(Measure measure) {
+template <class Measure> std::vector<double> measured(Measure measure, Vec2 pixels = Tablet) {
     int ends[2];
     std::fflush(stdout);
     if (pipe(ends) != 0) return {};
@@ -73,7 +86,7 @@ template <class Measure> std::vector<double> measured(Measure measure) {
         close(ends[0]);
         std::string data = (std::filesystem::temp_directory_path() / "bench-XXXXXX").string();
         if (!mkdtemp(data.data())) _exit(1);
-        openStage(data);
+        openStage(data, pixels);
         const std::vector<double> values = measure();
         std::filesystem::remove_all(data);
         const auto size = values.size() * sizeof(double);
@@ -97,39 +110,82 @@ std::vector<double> firstPicture(Watch::time_point begun) {
     return {milliseconds(begun)};
 }
 
-std::vector<double> memory(bool withHub) {
-    SdlPainter painter;
-    if (withHub) {
-        ask("start", "hub");
-        painter.setPatient(true);
-        for (int i = 0; i < 5; ++i) {
-            pass(1);
-            draw(painter);
-        }
+// All that stand right in a folder of screens, of the app or of a pack; the hub is the first.
+std::vector<std::string> allScreens() {
+    namespace fs = std::filesystem;
+    constexpr std::string_view Folder = "Templates/UIScreens";
+    Resources::open();
+    for (const auto& file : fs::directory_iterator(Resources::folder() + "/../packs"))
+        if (file.path().extension() == ".pack") Resources::openPack(file.path().stem(), file.path());
+    std::vector<std::string> names{Hub};
+    for (const fs::path file : Resources::list(Folder, ".xml")) {
+        const bool isPart =
+            file.parent_path() != Folder || Resources::read(file.string())->find('{') != std::string::npos;
+        if (!isPart && file.stem() != Hub) names.push_back(file.stem());
     }
-    draw(painter);
-    return {residentMegabytes()};
+    Resources::close();
+    return names;
 }
 
-std::vector<double> screen(const std::string& name) {
+std::vector<double> emptyWindow() {
+    SdlPainter painter;
+    draw(painter);
+    return {megabytes()};
+}
+
+enum Tour { AtFirst, Peak, AtLast };
+// From the hub to each of these screens and back.
+std::vector<double> tour(const std::vector<std::string>& screens) {
     SdlPainter painter;
     painter.setPatient(true);
     ask("start", "hub");
-    pass(1);
-    if (!name.empty()) ask("open", name);
-    pass(1);
+    watch(painter, 5);
+    const double atFirst = megabytes();
+    abacoro::StackManager& stack = abacoro::StackManager::Instance();
+    for (const std::string& name : screens) {
+        if (name == Hub) continue;
+        ask("open", name);
+        watch(painter, 4);
+        while (stack.PeekScreen() && stack.GetPeekScreenName() != Hub) stack.closeTop();
+        abacoro::GameUIController::Instance().EnableMainMenu();
+        stack.EventFireForScreenChange();
+        watch(painter, 2);
+    }
+    if (!screens.empty()) watch(painter, 30);
+    return {atFirst, megabytes("VmHWM:"), megabytes()};
+}
+
+enum Column { Frame, Draw, Open, Allocations };
+std::vector<double> screen(const std::string& name) {
+    constexpr int OpeningFrames = 90, Frames = 180;
+    SdlPainter painter;
+    world().prefetch = [&painter](std::string_view path) { painter.prefetch(path); };
     draw(painter);
-    double frames = 0, drawing = 0;
-    constexpr int Count = 180;
-    for (int i = 0; i < Count; ++i) {
+    if (name != Hub) {
+        ask("start", "hub");
+        watch(painter, 4);
+    }
+    std::vector<double> row{0, 0, 0, 1e9};
+    for (int i = 0; i < OpeningFrames; ++i) {
+        const auto begun = Watch::now();
+        if (i == 0) name == Hub ? ask("start", "hub") : ask("open", name);
+        world().step(FrameTime);
+        draw(painter);
+        row[Open] = std::max(row[Open], milliseconds(begun));
+    }
+    painter.setPatient(true);
+    watch(painter, 3);
+    for (int i = 0; i < Frames; ++i) {
+        const long before = bench::allocations();
         const auto begun = Watch::now();
         world().step(FrameTime);
-        frames += milliseconds(begun);
+        row[Frame] += milliseconds(begun) / Frames;
+        row[Allocations] = std::min(row[Allocations], double(bench::allocations() - before));
         const auto stepped = Watch::now();
         draw(painter);
-        drawing += milliseconds(stepped);
+        row[Draw] += milliseconds(stepped) / Frames;
     }
-    return {frames / Count, drawing / Count};
+    return row;
 }
 
 // A child that taps and drags whatever comes, and now and then leaves with the back key.
@@ -159,43 +215,70 @@ std::vector<double> hourOfPlay() {
     return {milliseconds(begun) / 1000};
 }
 
-void print(const char* name, const std::vector<double>& values, std::size_t index = 0) {
+bool hasFailed = false;
+
+// One of the values of a measurement, less what is there anyway.
+void print(const char* name, const std::vector<double>& values, std::size_t index = 0, double less = 0) {
     if (index < values.size())
-        std::printf("%s %.2f\n", name, values[index]);
+        std::printf("%s %.2f\n", name, values[index] - less);
     else
         std::printf("%s failed\n", name);
-    std::fflush(stdout);
+    hasFailed = hasFailed || index >= values.size();
+}
+
+void printMemory() {
+    const auto empty = measured(emptyWindow);
+    print("memory_mb", empty.empty() ? empty : measured([] { return tour({}); }), AtFirst,
+          empty.empty() ? 0 : empty[0]);
+}
+
+void printPeakMemory() {
+    const auto empty = measured(emptyWindow, Large);
+    const auto toured = measured([screens = allScreens()] { return tour(screens); }, Large);
+    if (empty.empty() || toured.empty()) return print("peak_memory_mb", {});
+    print("peak_memory_mb", toured, Peak, empty[0]);
+    print("kept_memory_mb", toured, AtLast, toured[AtFirst]);
+}
+
+void printScreens(bool eachInARow) {
+    const char* const names[] = {"frame_ms", "draw_ms", "open_ms", "allocations"};
+    if (eachInARow) std::printf("%-40s %9s %9s %9s %12s\n", "screen", names[0], names[1], names[2], names[3]);
+    std::vector<double> worst(std::size(names));
+    std::vector<std::string> where(std::size(names), Hub);
+    for (const std::string& name : allScreens()) {
+        const std::vector<double> row = measured([&name] { return screen(name); });
+        if (row.empty())
+            print(name.c_str(), row);
+        else if (eachInARow)
+            std::printf("%-40s %9.3f %9.2f %9.1f %12.0f\n", name.c_str(), row[Frame], row[Draw], row[Open],
+                        row[Allocations]);
+        for (std::size_t i = 0; i < row.size(); ++i)
+            if (row[i] > worst[i]) worst[i] = row[i], where[i] = name;
+    }
+    for (std::size_t i = 0; i < worst.size() && !eachInARow; ++i) {
+        print(names[i], worst, i);
+        std::fflush(stdout);
+        std::fprintf(stderr, "  on %s\n", where[i].c_str());
+    }
 }
 
 } // namespace
 
 int main(int count, char** words) {
-    const bool one = count > 1;
-    const auto wanted = [&](std::string_view name) { return !one || words[1] == name; };
-    if (wanted("first_picture_ms")) {
-        const auto begun = Watch::now();
-        print("first_picture_ms", measured([begun] { return firstPicture(begun); }));
-    }
-    if (wanted("memory_mb")) {
-        const auto empty = measured([] { return memory(false); }), hub = measured([] { return memory(true); });
-        print("memory_mb", empty.empty() || hub.empty() ? hub : std::vector{hub[0] - empty[0]});
-    }
-    if (wanted("frame_ms") || wanted("draw_ms")) {
-        Resources::open();
-        std::vector<std::string> screens{""};
-        for (const std::string& file : Resources::list("Templates/UIScreens", ".xml"))
-            screens.push_back(std::filesystem::path(file).stem().string());
-        Resources::close();
-        std::vector<double> heaviest{0, 0};
-        std::string names[2];
-        for (const std::string& name : screens) {
-            const std::vector<double> now = measured([&name] { return screen(name); });
-            for (std::size_t i = 0; i < now.size(); ++i)
-                if (now[i] > heaviest[i]) heaviest[i] = now[i], names[i] = name.empty() ? "hub" : name;
-        }
-        print("frame_ms", heaviest, 0);
-        print("draw_ms", heaviest, 1);
-        std::fprintf(stderr, "heaviest: %s, %s\n", names[0].c_str(), names[1].c_str());
-    }
-    if (wanted("hour_of_play_s")) print("hour_of_play_s", measured(hourOfPlay));
+    const std::string_view one = count > 1 ? words[1] : "";
+    bool isKnown = one == "screens";
+    const auto wanted = [&](std::initializer_list<std::string_view> names) {
+        const bool is = one.empty() || std::ranges::count(names, one) > 0;
+        isKnown = isKnown || is;
+        return is;
+    };
+    if (one == "screens") printScreens(true);
+    if (wanted({"first_picture_ms"}))
+        print("first_picture_ms", measured([begun = Watch::now()] { return firstPicture(begun); }));
+    if (wanted({"memory_mb"})) printMemory();
+    if (wanted({"peak_memory_mb", "kept_memory_mb"})) printPeakMemory();
+    if (wanted({"frame_ms", "draw_ms", "open_ms", "allocations"})) printScreens(false);
+    if (wanted({"hour_of_play_s"})) print("hour_of_play_s", measured(hourOfPlay));
+    if (!isKnown) std::fprintf(stderr, "bench: there is no value %s\n", words[1]);
+    return isKnown && !hasFailed ? 0 : 1;
 }

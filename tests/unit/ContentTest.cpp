@@ -4,21 +4,21 @@
 
 #include <filesystem>
 #include <fstream>
+#include <ranges>
 #include <regex>
 #include <set>
-#include <sstream>
 
 #include "content/locale/LocalizationExtention.h"
 #include "core/navigation/KeyboardNavigation.h"
 #include "data/ConstantData.h"
 #include "hub/ModeCatalogue.h"
-#include "stage/base/Log.h"
 #include "stage/device/Resources.h"
 #include "stage/figure/FigureData.h"
 #include "stage/paint/Textures.h"
 #include "stage/scene/Template.h"
 #include "stage/sound/Sound.h"
 #include "stage/widgets/Machine.h"
+#include "unit/Logged.h"
 
 namespace fs = std::filesystem;
 using namespace abacoro;
@@ -28,16 +28,20 @@ namespace {
 
 const std::string Voice = "englishsound_en"; // every line is spoken at least in English
 
+const std::vector<std::string>& openAllPacks() {
+    static std::vector<std::string> names;
+    if (!names.empty() || !Resources::open()) return names;
+    for (const auto& file : fs::directory_iterator(Resources::folder() + "/../packs"))
+        if (file.path().extension() == ".pack") {
+            names.push_back(file.path().stem());
+            EXPECT_TRUE(Resources::openPack(names.back(), file.path()));
+            sounds().open(names.back());
+        }
+    return names;
+}
+
 struct ContentTest : testing::Test {
-    static void SetUpTestSuite() {
-        ASSERT_TRUE(Resources::open());
-        for (const auto& file : fs::directory_iterator(Resources::folder() + "/../packs"))
-            if (file.path().extension() == ".pack") {
-                ASSERT_TRUE(Resources::openPack(file.path().stem(), file.path()));
-                sounds().open(file.path().stem().string());
-            }
-        sounds().find("ClapSound"); // the app's own clips are learned with the first question
-    }
+    static void SetUpTestSuite() { openAllPacks(); }
     void TearDown() override { root.destroy(); }
 
     Node& root = world().canvas().addChild("ContentTest");
@@ -56,11 +60,10 @@ TEST_F(ContentTest, TemplatesNameOnlyWhatThereIs) {
         if (!std::regex_search(file, std::regex("(^|/)(Templates|Objects/Particles)/"))) continue;
         // What others have to fill in is seen where they use it.
         if (Resources::read(file)->find('{') != std::string::npos) continue;
-        const int before = logCount();
         const Node* made = spawn(withoutEnding(file), workshop);
         if (made)
             for (const auto* keyboard : made->allInChildren<ExplicitKeyboardNavigation>()) keyboard->elements();
-        EXPECT_EQ(logCount(), before) << file << ", the last fault: " << lastLog();
+        EXPECT_TRUE(logged({})) << file;
         if (!made) continue;
         ++count;
         for (const Machine* machine : made->allInChildren<Machine>())
@@ -96,8 +99,10 @@ std::set<std::string> triggers() {
 }
 
 bool isSound(const std::string& name) {
-    const auto bringsIt = [&](const ModeButton& game) { return sounds().findIn(game.pack, name) != nullptr; };
-    return sounds().findIn("", name) || sounds().findIn(Voice, name) || std::ranges::any_of(modeButtons(), bringsIt);
+    const auto bringsIt = [&](const std::string& pack) { return sounds().findIn(pack, name) != nullptr; };
+    // What only another language says does not count.
+    const auto isForAll = [](const std::string& pack) { return !pack.starts_with("sound_"); };
+    return bringsIt("") || std::ranges::any_of(openAllPacks() | std::views::filter(isForAll), bringsIt);
 }
 bool isClip(const std::string& name) {
     static const std::set<std::string> all = clipNames();
@@ -120,7 +125,8 @@ const struct {
      [](const std::string& name) { return isClip(name) || isTrigger(name); }},
     {"trigger", std::regex(R"(\btrigger\()"), isTrigger},
     {"sound", std::regex(R"(sounds\(\)\.find\(|\b(effect|PlayClip)\()"), isSound},
-    {"spoken line", std::regex(R"(\b(say|LoadAudioFromContentPack)\(|\.intro = |announcement\(\) const \{ return )"),
+    {"spoken line",
+     std::regex(R"(\b(say|praise|LoadAudioFromContentPack)\(|\.intro = |announcement\(\) const \{ return )"),
      [](const std::string& name) { return sounds().findIn(Voice, name) != nullptr; }},
     {"effect", std::regex(R"(\bSpawn\()"),
      [](const std::string& name) { return hasTemplate("Objects/Particles/" + name); }},
@@ -138,7 +144,7 @@ std::vector<std::string> literals(std::string_view code) {
 }
 
 struct Source {
-    explicit Source(const fs::path& file) : name(file.filename()) {
+    explicit Source(const fs::path& file) : name(file.filename()), folder(file.parent_path()) {
         std::ifstream stream(file);
         for (std::string line; std::getline(stream, line);) text += line.substr(0, line.find("//")) + "\n";
     }
@@ -175,8 +181,58 @@ struct Source {
             }
         return names;
     }
-    std::string name, text = "\n";
+
+    // The functions of this file that hand their first parameter on to one of the calls that ask by name.
+    std::set<std::string> helpers() const {
+        static const std::regex head(R"((\w+)\((?:const )?(?:std::string(?:_view)?&?|char\*) (\w+)[^;{]*\{)");
+        std::set<std::string> names;
+        for (std::sregex_iterator it(text.begin(), text.end(), head), end; it != end; ++it) {
+            const std::size_t from = std::size_t(it->position() + it->length());
+            const std::string body = text.substr(from, bodyEnd(from) - from);
+            for (const auto& kind : Asked)
+                for (std::sregex_iterator call(body.begin(), body.end(), kind.call); call != end; ++call)
+                    if (partAt(from + std::size_t(call->position() + call->length())) == (*it)[2].str())
+                        names.insert((*it)[1]);
+        }
+        return names;
+    }
+    std::size_t bodyEnd(std::size_t at) const {
+        for (int depth = 1; at < text.size() && depth > 0; ++at) depth += (text[at] == '{') - (text[at] == '}');
+        return at;
+    }
+
+    std::string name, folder, text = "\n";
 };
+
+std::vector<Source> sourcesOfTheApp() {
+    std::vector<Source> all;
+    for (const auto& file : fs::recursive_directory_iterator("src"))
+        if (file.is_regular_file() && !file.path().string().starts_with("src/stage")) all.emplace_back(file.path());
+    return all;
+}
+
+bool isAnything(const std::string& name) {
+    return std::ranges::any_of(Asked, [&](const auto& kind) { return kind.isThere(name); });
+}
+
+// A feature's own helpers need no row in the table: they are found in the code of its folder.
+TEST_F(ContentTest, HelpersAreGivenOnlyWhatThereIs) {
+    const std::vector<Source> sources = sourcesOfTheApp();
+    std::map<std::string, std::set<std::string>> helpers;
+    for (const Source& source : sources) helpers[source.folder].merge(source.helpers());
+    int count = 0;
+    for (const Source& source : sources)
+        for (const std::string& helper : helpers[source.folder]) {
+            const std::regex call("\\b" + helper + "\\(");
+            for (std::sregex_iterator it(source.text.begin(), source.text.end(), call), end; it != end; ++it)
+                for (const std::string& name : literals(source.partAt(std::size_t(it->position() + it->length())))) {
+                    ++count;
+                    EXPECT_TRUE(isAnything(name))
+                        << source.name << " gives " << helper << " \"" << name << "\", which is not there";
+                }
+        }
+    EXPECT_GT(count, 20);
+}
 
 TEST_F(ContentTest, CodeNamesOnlyWhatThereIs) {
     int count = 0;
@@ -184,12 +240,7 @@ TEST_F(ContentTest, CodeNamesOnlyWhatThereIs) {
         ++count;
         EXPECT_TRUE(isThere) << source.name << " names the " << what << " \"" << name << "\", which is not there";
     };
-    const auto isAnything = [](const std::string& name) {
-        return std::ranges::any_of(Asked, [&](const auto& kind) { return kind.isThere(name); });
-    };
-    for (const auto& file : fs::recursive_directory_iterator("src")) {
-        if (!file.is_regular_file() || file.path().string().starts_with("src/stage")) continue;
-        const Source source(file.path());
+    for (const Source& source : sourcesOfTheApp()) {
         for (const auto& [what, call, isThere] : Asked)
             for (std::sregex_iterator it(source.text.begin(), source.text.end(), call), end; it != end; ++it) {
                 const std::string_view asked = source.partAt(std::size_t(it->position() + it->length()));
@@ -221,52 +272,18 @@ TEST_F(ContentTest, EveryNumberAndEveryGameHasItsOwn) {
     for (const std::string& picture : pictures) EXPECT_TRUE(pictureSize(picture)) << picture;
 }
 
-// The clips that games ask for, those of coming games too: the names are agreed with all who draw and write for them.
+// Clips whose names are put together or stand in tables. Each feature has a list of lines such as "Tovik: Idle".
 TEST_F(ContentTest, FiguresCanDoWhatGamesAskFor) {
-    const std::pair<const char*, std::string> rows[] = {
-        {"Tovik",
-         "Idle|Idle_EB|Idle_New|Saying_No|Saying_No_1|Saying_No_2|Clapping|Dance_Step|Happy_Jumping|"
-         "Blowing_Whistle|Showing_Alphabets|Thinking|Magic_1|Magic_2|Dance_Reverse|Dance_Pose|Dance_Loop|"
-         "Dance_Loop_EB|Screen_Exit|Screen_Entry|Running_Animation|Fan_On_Head_All|Skateboard_1|Skateboard_2|"
-         "Skateboard_3|Tk_Good_Luck|C_Saying_Yes|Front_W_S_Hi|Swing|Swing_EB|Swing_Hi|M_M_Hi|M_M_B_1|M_M_B_2|"
-         "M_M_B_3|M_M_B_4|New_Intro/Tk_Intro_N1|New_Intro/Tk_Intro_N2|"
-         "Word_Problem/Wrong/Tk_N_Round and round it goes 03|Word_Problem/Wrong/Tk_N_Table Jingle_01|"
-         "Word_Problem/Think/Tk_N_Thinking|Word_Problem/Vocal/Tk_N_Help_me_solve_this_puzzle|"
-         "Word_Problem/Vocal/Tk_N_Solve_It_Point|Word_Problem/Correct/Tk_N_Best|"
-         "Word_Problem/Correct/Tk_N_Dance_Closed Hands_P|Word_Problem/Correct/Tk_N_Dance_Closed Hands|"
-         "Word_Problem/Correct/Tk_N_Dance_Closed Hands_R|Word_Problem/Correct/Tk_N_Dance_Front hand_P|"
-         "Word_Problem/Correct/Tk_N_Dance_Front hand|Word_Problem/Correct/Tk_N_Dance_Front hand_R|"
-         "Word_Problem/Transition/Tk_N_Fun_Walk_N_Loop_T_P|Word_Problem/Transition/Tk_N_Fun_Walk_N_Loop_T|"
-         "Word_Problem/Transition/Tk_N_Fun_Walk_N_Loop_T_R|Word_Problem/Transition/Tk_N_Wheels_On_The_Bus_02_P|"
-         "Word_Problem/Transition/Tk_N_Wheels_On_The_Bus_02|Word_Problem/Transition/Tk_N_Wheels_On_The_Bus_02_R|"
-         "Carry_Forward_Addition/Tk_N_Yes_Yes_Yes|Carry_Forward_Addition/Tk_N_Great_adding|"
-         "Carry_Forward_Addition/Tk_N_Add_ones_first_then_add|Carry_Forward_Addition/Tk_N_Find_the_answer|"
-         "Subtraction_with_Borrow/Tk_N_Lets_learn_to_subtract|Object_Puzzle/Tk_N_Help_me_solve_this_puzzle|"
-         "Bubble/Tk_N_Bubble|Bubble/Tk_N_Look_Bubble_Going_Up|Bubble/Tk_N_Lets make the Number|"
-         "Bubble/Tk_N_Look_Hexa_Wow|Bubble/Tk_N_Look_Up_Numbers|Shoping_math/Tk_N_Look_Cake_Think|"
-         "Sudoku/Tk_N_Solve_the_Puzzle|Number_Sum/Tk_N_Balance_the_equation|Addition_Pyramyd/Tk_N_Add_the_bottom|"
-         "1_Digit_Easy/Tk_N_Help_Me_Solve|UFO/Tk_Thumbs_Up|UFO/Tk_Yeah_1|UFO/Tk_Yeah_2|UFO/Tk_Fill_In_The_Spaces|"
-         "UFO/Tk_Fill_In_The|Intro/Idle|Intro/Idle_EB|Intro/Blowing_Whistle|"
-         "Intro/Hey friend check out my teeth I brush|Intro/How about we both jump together|Intro/Tk_EEE|"
-         "Intro/Tk_Lets_Jump|Intro/Tk_Jump_Jump_Jump_Kangaroo_P|Intro/Tk_Jump_Jump_Jump_Kangaroo_Loop|"
-         "Intro/Tk_Jump_Jump_Jump_Kangaroo_R|Intro/Tk_Lets_Meet_My_Friends|Intro/Tk_Say_Hello_Family|"
-         "Intro/Tk_Look_Bubble|Intro/Tk_Woow_Pop_Bubble|Intro/Tk_Woow_Pop_Bubble_Idle|Intro/Tk_Peekaboo|"
-         "Intro/Tk_Release_Balloon|Intro/Tk_Release_Balloon_Laugh|Intro/Tk_Surprise|Intro/Loading/Tk_Ball_Jump|"
-         "Intro/Loading/Tk_Football|Intro/Loading/Tk_Mud_Jump_Dirt|Intro/Loading/Tk_Pogo_Stick_Jump|"
-         "Intro/Tovik_Room_Touch/Tk_Wondering|Intro/Tovik_Room_Touch/Touch_Tummy1"},
-        {"Mirel",
-         "Enter_With_Board|See_Board_Entry|See_Board_Idle|See_Board_Idle_2|See_Board_Go|Jump_Fly|Dance_P|Dance|"
-         "Dance_EB|Dance_R|Lion_Passing|Sticker_Board|Sketboard_Loop|Throw_Confetti|Sketboard_Kick|Entry|Jump|"
-         "Intro|New_Intro/Mx_Intro_N1|New_Intro/Mx_Intro_N2"},
-        {"Gorvo", "Idle|Front_Hi|New_Intro/G1_Intro_N1|New_Intro/G1_Intro_N2"},
-        {"Tansa", "Idle|Front_Hi|New_Intro/Ta_Intro_N1|New_Intro/Ta_Intro_N2"},
-    };
-    for (const auto& [name, clips] : rows) {
-        const auto figure = figureNamed(name);
-        ASSERT_TRUE(figure) << name;
-        std::istringstream names(clips);
-        for (std::string clip; std::getline(names, clip, '|');) EXPECT_TRUE(figure->clip(clip)) << name << ": " << clip;
+    int count = 0;
+    for (const auto& file : fs::directory_iterator("tests/clips")) {
+        std::ifstream lines(file.path());
+        for (std::string name, clip; std::getline(lines >> std::ws, name, ':') && std::getline(lines >> std::ws, clip);
+             ++count) {
+            const auto figure = figureNamed(name);
+            EXPECT_TRUE(figure && figure->clip(clip)) << file.path() << ": " << name << ": " << clip;
+        }
     }
+    EXPECT_GT(count, 100);
 }
 
 } // namespace

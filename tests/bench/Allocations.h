@@ -1,0 +1,8 @@
+#pragma once
+
+namespace bench {
+
+// How often this thread has asked for memory with `new` so far.
+long allocations();
+
+} // namespace bench
