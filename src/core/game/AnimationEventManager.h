@@ -18,7 +18,7 @@ protected:
     void created() override { machine_->notice.subscribe(*this, &AnimationEventManager::OnHitAnimationEvent); }
 
 private:
-    void OnHitAnimationEvent(const std::string& param) { OnAnimationEventFire.raise(param); }
+    void OnHitAnimationEvent(std::string param) { OnAnimationEventFire.raise(param); }
     Child<Machine> machine_{this, ""};
 };
 
