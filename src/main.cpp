@@ -1,5 +1,5 @@
 // Abacoro in a window. The only option is --fact NAME=VALUE, any number of times: it sets a fact of the device that
-// Device.h lists, such as unlock=on.
+// Device.h lists, such as unlock=on. A link may come first.
 #include <span>
 #include <string_view>
 
@@ -7,6 +7,7 @@
 #include "stage/Window.h"
 #include "stage/base/Log.h"
 #include "stage/device/Device.h"
+#include "stage/device/Links.h"
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
 
@@ -30,8 +31,12 @@ bool takeOptions(std::span<char*> words) {
 int main(int count, char** words) {
     using namespace stage;
     try {
-        if (!takeOptions(std::span(words, std::size_t(count)).subspan(1))) return 2;
+        const bool hasLink = count > 1 && std::string_view(words[1]).find("://") != std::string_view::npos;
+        if (!takeOptions(std::span(words, std::size_t(count)).subspan(hasLink ? 2 : 1))) return 2;
+        if (hasLink && Links::passOn(words[1])) return 0;
         if (!Storage::open() || !Resources::open()) return 1;
+        if (hasLink) Links::arrive(words[1]);
+        Links::listen();
         Window window("Abacoro", "Texture/UI/app_icon");
         abacoro::startApp();
         window.run();

@@ -5,6 +5,7 @@
 
 #include "stage/device/Device.h"
 #include "stage/paint/Textures.h"
+#include "stage/scene/Capture.h"
 #include "stage/scene/World.h"
 #include "stage/sound/Sound.h"
 
@@ -43,11 +44,24 @@ std::string nameOf(const SDL_Keysym& key) {
     return found != names.end() ? found->second : SDL_GetKeyName(key.sym);
 }
 
+// A picture for the desktop, with one pixel for each canvas unit.
+template <class Use> void withSurface(const std::string& picture, Use use) {
+    const auto pixels = readPicture(picture + ".png");
+    if (!pixels) return;
+    const Pixels::Level& level = pixels->levels[std::min<std::size_t>(1, pixels->levels.size() - 1)];
+    SDL_Surface* surface =
+        SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(level.bytes.data()), level.width, level.height, 32,
+                                           level.width * 4, SDL_PIXELFORMAT_ARGB8888);
+    use(surface);
+    SDL_FreeSurface(surface);
+}
+
 } // namespace
 
 Window::Window(const std::string& name, const std::string& iconPicture) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
     SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     SDL_SetHint(SDL_HINT_APP_NAME, name.c_str());
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("No screen: ") + SDL_GetError());
     // Without a desktop that answers, SDL would go on where nobody sees it; fine only for those who ask for that.
@@ -62,17 +76,11 @@ Window::Window(const std::string& name, const std::string& iconPicture) {
                          SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_MAXIMIZED | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window_) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(window_, 480, 270);
-    if (const auto icon = readPicture(iconPicture + ".png")) {
-        // Reduced to the size at which a desktop shows it.
-        const Pixels::Level& level = icon->levels[std::min<std::size_t>(1, icon->levels.size() - 1)];
-        SDL_Surface* surface =
-            SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint8_t*>(level.bytes.data()), level.width, level.height,
-                                               32, level.width * 4, SDL_PIXELFORMAT_ARGB8888);
-        SDL_SetWindowIcon(window_, surface);
-        SDL_FreeSurface(surface);
-    }
+    withSurface(iconPicture, [this](SDL_Surface* icon) { SDL_SetWindowIcon(window_, icon); });
+    SDL_StopTextInput(); // or an input method would take the keys of the games
     painter_ = std::make_unique<SdlPainter>(window_);
     world().prefetch = [this](std::string_view path) { painter_->prefetch(path); };
+    Capture::painter = [this]() -> SdlPainter& { return *painter_; };
     sounds().openDevice();
     resized();
 }
@@ -80,6 +88,8 @@ Window::Window(const std::string& name, const std::string& iconPicture) {
 Window::~Window() {
     sounds().closeDevice();
     world().prefetch = [](std::string_view) {};
+    Capture::painter = nullptr;
+    cursor_.reset();
     painter_.reset();
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
@@ -99,6 +109,7 @@ void Window::run() {
         before = SDL_GetPerformanceCounter();
         if (paused_) continue;
         world().step(seconds);
+        followWishes();
         draw();
         SDL_Delay(Uint32(pace.rest(elapsed()) * 1000));
     }
@@ -111,6 +122,34 @@ void Window::draw() {
     painter_->begin(int(pixels.x), int(pixels.y), world().pixelsPerUnit());
     world().draw(*painter_);
     painter_->end();
+}
+
+// What the app wants of mouse and keyboard.
+void Window::followWishes() {
+    Input& input = world().input;
+    if (input.cursor != cursorPicture_) showCursor(input.cursor);
+    if (input.writingAt == writingAt_) return;
+    const bool wasWriting = std::exchange(writingAt_, input.writingAt).has_value();
+    if (!writingAt_) {
+        SDL_StopTextInput();
+        return input.compose("");
+    }
+    // An input method puts its list of words beside this.
+    int width = 1;
+    SDL_GetWindowSize(window_, &width, nullptr);
+    const float points = float(width) / world().screen().x;
+    const Rect field = (Affine::placed({}, 0, {points, points}) * painter_->toPixels()).around(*writingAt_);
+    const SDL_Rect place{int(field.x), int(field.y), int(field.w), int(field.h)};
+    SDL_SetTextInputRect(&place);
+    if (!wasWriting) SDL_StartTextInput();
+}
+
+void Window::showCursor(const std::string& picture) {
+    cursorPicture_ = picture;
+    cursor_.reset();
+    if (!picture.empty())
+        withSurface(picture, [this](SDL_Surface* surface) { cursor_.reset(SDL_CreateColorCursor(surface, 0, 0)); });
+    SDL_SetCursor(cursor_ ? cursor_.get() : SDL_GetDefaultCursor());
 }
 
 Vec2 Window::onCanvas(float x, float y) const {
@@ -163,6 +202,9 @@ void Window::take(const SDL_Event& event) {
         break;
     case SDL_TEXTINPUT:
         input.type(event.text.text);
+        break;
+    case SDL_TEXTEDITING:
+        input.compose(event.edit.text);
         break;
     case SDL_WINDOWEVENT:
         takeNotice(event.window);

@@ -24,12 +24,17 @@ private:
     void resized();
     void pause(bool on);
     void draw();
+    void followWishes();
+    void showCursor(const std::string& picture);
     int fingerOf(SDL_FingerID id);
     Vec2 onCanvas(float x, float y) const; // from parts of the window, 0 to 1
 
     SDL_Window* window_ = nullptr;
     std::unique_ptr<SdlPainter> painter_;
     std::map<SDL_FingerID, int> fingers_;
+    std::string cursorPicture_;
+    std::unique_ptr<SDL_Cursor, decltype(&SDL_FreeCursor)> cursor_{nullptr, SDL_FreeCursor};
+    std::optional<Rect> writingAt_;
     bool paused_ = false;
 };
 

@@ -10,8 +10,10 @@
 #include "stage/base/Probe.h"
 #include "stage/base/Reading.h"
 #include "stage/device/Device.h"
+#include "stage/device/Links.h"
 #include "stage/device/Storage.h"
 #include "stage/figure/FigureFilm.h"
+#include "stage/scene/Capture.h"
 #include "stage/scene/World.h"
 #include "stage/sound/Sound.h"
 
@@ -31,7 +33,12 @@ const Probe::Answer& answerTo(std::string_view word) {
 
 } // namespace
 
+Robot::Robot(std::function<void(const std::string&)> print) : print_(std::move(print)) {
+    Capture::painter = [this]() -> SdlPainter& { return painter(); };
+}
+
 Robot::~Robot() {
+    Capture::painter = nullptr;
     // What is on the screen holds pictures that belong to the painter.
     if (paints_)
         while (world().canvas().childCount() > 0) world().canvas().child(0).destroy();
@@ -92,6 +99,12 @@ void Robot::carryOut(Line& line) {
         settle();
     } else if (command == "type") {
         world().input.type(line.takeRest("the text"));
+        settle();
+    } else if (command == "compose") {
+        world().input.compose(line.takeRest("the text"));
+        settle();
+    } else if (command == "link") {
+        Links::arrive(line.takeRest("the address"));
         settle();
     } else if (command == "say") {
         print_(line.atEnd() ? "" : line.takeRest("the text"));

@@ -18,7 +18,7 @@ inline constexpr float FrameTime = 1 / 60.f;
 class Robot {
 public:
     // What the lines print goes out through this.
-    explicit Robot(std::function<void(const std::string&)> print) : print_(std::move(print)) {}
+    explicit Robot(std::function<void(const std::string&)> print);
     ~Robot();
 
     // Throws a Failure if the line does not hold, or the app has logged something that was not announced.

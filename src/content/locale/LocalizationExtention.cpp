@@ -5,6 +5,7 @@
 
 #include "content/locale/ZarifonCore.h"
 #include "stage/base/Utf8.h"
+#include "stage/forms/Writing.h"
 #include "stage/scene/Node.h"
 #include "stage/scene/Template.h"
 
@@ -18,9 +19,10 @@ LocaleText_Label& labelOf(Text& text) {
     return label ? *label : text.node().add<LocaleText_Label>();
 }
 
-// Every text with an id in its template gets a label.
+// Every text with an id in its template gets a label, and what people type is shaped like the app's own texts.
 [[maybe_unused]] const bool registered = [] {
     Text::label = [](Text& text, const Attributes& attributes) { labelOf(text).read(attributes); };
+    Writing::turn = [](std::string_view line) { return ZarifonCore::CorrectString(line, ZarifonCore::LATIN); };
     return true;
 }();
 

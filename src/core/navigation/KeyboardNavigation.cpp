@@ -153,9 +153,10 @@ void ExplicitKeyboardNavigation::frame() {
     const Input& input = world().input;
     if (input.mouseWentDown()) KeyboardNavigationController::Instance().ResetHighlightImageProperties();
     const bool tab = input.wentDown("Tab"), back = input.isDown("Shift");
-    if (input.wentDown("Left") || (tab && back))
+    const bool sideways = !input.writingAt; // else those arrows move the caret
+    if ((sideways && input.wentDown("Left")) || (tab && back))
         move("Left");
-    else if (input.wentDown("Right") || tab)
+    else if ((sideways && input.wentDown("Right")) || tab)
         move("Right");
     else if (input.wentDown("Up"))
         move("Up");

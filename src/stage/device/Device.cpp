@@ -210,13 +210,6 @@ void collect() {
     }
 }
 
-// What tests hear instead of the outside world.
-Device::Answer pretended() {
-    if (!Device::isOn("network")) return {};
-    const std::string fact = Device::fact("http");
-    return {std::atoi(fact.c_str()), fact.find(' ') == std::string::npos ? "" : fact.substr(fact.find(' ') + 1)};
-}
-
 } // namespace
 
 std::string Device::fact(std::string_view name) {
@@ -247,6 +240,7 @@ std::vector<std::string> Device::factNames() {
 void Device::setScreen(Vec2 size) { pixels = size; }
 Vec2 Device::screen() { return pixels; }
 void Device::stayInside() { inside = true; }
+bool Device::staysInside() { return inside; }
 
 bool Device::openLink(const std::string& address) {
     if (!startsWithAny(address, {"https://", "http://", "market://", "mailto:"}) || !isPlain(address)) {
@@ -276,9 +270,19 @@ bool Device::shareFile(const std::string& title, const std::string& file) {
     return run({"xdg-open", folder.string()});
 }
 
-bool Device::print(const std::string& file) {
-    note("print " + file);
-    return inside || run({"lp", "--", file});
+bool Device::print(const std::string& file, const std::string& title, Paper paper) {
+    const std::string way = paper == Paper::Landscape ? "landscape" : "portrait";
+    note("print " + title + ", " + way + ": " + file);
+    return inside || run({"lp", "-t", title, "-o", way, "-o", "fit-to-page", "--", file});
+}
+
+bool Device::launch(const std::string& package) {
+    if (!isInstalled(package)) {
+        log(package + " cannot be launched: it is not installed");
+        return false;
+    }
+    note("launch " + package);
+    return inside || run({"gtk-launch", "--", package});
 }
 
 void Device::vibrate(int milliseconds) { note("vibrate " + std::to_string(milliseconds)); }
@@ -299,13 +303,24 @@ void Device::request(Object& owner, const std::string& address, const std::vecto
     request->owner = owner;
     request->address = address;
     request->done = std::move(done);
-    const bool safe =
-        startsWithAny(address, {"https://", "http://localhost:", "http://127.0.0.1:"}) && isPlain(address);
-    if (!safe) log(address + " is not asked: it is no HTTPS address");
-    if (inside && safe) request->answer = pretended();
+    const bool safe = mayAsk(address);
+    if (inside && safe) request->answer = answerInside();
     request->finished = inside || !safe;
     if (!request->finished) send(*request, address, fields);
     requests.push_back(std::move(request));
+}
+
+bool Device::mayAsk(const std::string& address) {
+    const bool safe =
+        startsWithAny(address, {"https://", "http://localhost:", "http://127.0.0.1:"}) && isPlain(address);
+    if (!safe) log(address + " is not asked: it is no HTTPS address");
+    return safe;
+}
+
+Device::Answer Device::answerInside() {
+    if (!isOn("network")) return {};
+    const std::string http = fact("http");
+    return {std::atoi(http.c_str()), http.find(' ') == std::string::npos ? "" : http.substr(http.find(' ') + 1)};
 }
 
 void Device::step() {

@@ -50,14 +50,17 @@ public:
 
     // Nothing leaves the app any more: every call is only recorded. For tests.
     static void stayInside();
+    static bool staysInside();
 
-    // These four give false, and a line in the log, if the desktop has no program or printer that takes it.
+    // These five give false, and a line in the log, if the desktop has no program or printer that takes it.
     // Opens a web, store or mail address in the program that the desktop has for it; anything else is refused.
     static bool openLink(const std::string& address);
     // A text goes out as a new mail, a file into the user's pictures, where its folder is opened.
     static bool shareText(const std::string& title, const std::string& text);
     static bool shareFile(const std::string& title, const std::string& file);
-    static bool print(const std::string& file);
+    enum class Paper { Portrait, Landscape };
+    static bool print(const std::string& file, const std::string& title, Paper paper);
+    static bool launch(const std::string& package); // another app, if it is installed
     static void vibrate(int milliseconds);
     // The store's own sheet that asks for a rating. A desktop has none, so it only stands in the record.
     static void showReviewSheet();
@@ -75,10 +78,12 @@ public:
     // comes in a later frame, unless the one who asked has been destroyed by then.
     static void request(Object& owner, const std::string& address, const std::vector<Field>& form,
                         std::function<void(Answer)> done);
+    static bool mayAsk(const std::string& address); // by that rule; a line in the log if not
+    static Answer answerInside();                   // what tests hear instead of the outside world
     // Once a frame: hands over the answers that have come.
     static void step();
 
-    // One line a call, such as "link https://example.org" or "print /home/mia/1.jpg", the oldest first.
+    // One line a call, such as "link https://example.org" or "launch org.example.letters", the oldest first.
     static const std::vector<std::string>& record();
     static void note(std::string line);
 };

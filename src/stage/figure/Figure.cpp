@@ -112,7 +112,8 @@ void Figure::animate(float seconds) {
 }
 
 void Figure::draw(Painter& painter, const Affine& place, Color tint) {
-    if (!player_) return;
+    // A clip may lead it away from its node, though not by a whole screen.
+    if (!player_ || painter.sight(place.around(node().rect())) > Painter::Sight::Near) return;
     if (const auto loudness = sounds().voiceOf(figure_)) player_->speak(*loudness);
     player_->draw(painter, place * Affine::placed({}, 0, {scale(), scale()}), tint);
 }

@@ -7,6 +7,7 @@
 #include <chrono>
 #include <cmath>
 #include <stdexcept>
+#include <tuple>
 
 #include "stage/base/Log.h"
 
@@ -159,6 +160,10 @@ void SdlPainter::begin(int pixelWidth, int pixelHeight, float pixelsPerUnit, Col
                                             pixelWidth, pixelHeight);
         SDL_SetRenderTarget(screen_->renderer, screen_->canvas);
     }
+    clear(pixelWidth, pixelHeight, pixelsPerUnit, background);
+}
+
+void SdlPainter::clear(int pixelWidth, int pixelHeight, float pixelsPerUnit, Color background) {
     const bool hasGrown = scale_ <= SmallScreen && pixelsPerUnit > SmallScreen;
     width_ = pixelWidth;
     height_ = pixelHeight;
@@ -202,6 +207,26 @@ bool SdlPainter::save(const std::string& file) {
     if (!written) log(file + ": not written (" + SDL_GetError() + ")");
     SDL_FreeSurface(surface);
     return written;
+}
+
+std::optional<Bitmap> SdlPainter::apart(int width, int height, float scale, const std::function<void(Painter&)>& draw) {
+    SDL_Renderer* const renderer = screen_->renderer;
+    SDL_Texture* const sheet =
+        SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_TARGET, width, height);
+    if (!sheet) return {};
+    const std::tuple before(width_, height_, scale_, patient_);
+    SDL_SetRenderTarget(renderer, sheet);
+    patient_ = true;
+    clear(width, height, scale, Color{});
+    draw(*this);
+    flush();
+    current_ = {};
+    std::optional made = Bitmap(width, height);
+    if (SDL_RenderReadPixels(renderer, nullptr, SDL_PIXELFORMAT_RGBA32, &made->at(0, 0), width * 4) != 0) made.reset();
+    SDL_SetRenderTarget(renderer, screen_->canvas);
+    SDL_DestroyTexture(sheet);
+    std::tie(width_, height_, scale_, patient_) = before;
+    return made;
 }
 
 // The screen has become so large that reduced pictures would look blurred. They are read again, and shown as they are

@@ -3,11 +3,13 @@
 
 #include <SDL.h>
 
+#include <functional>
 #include <set>
 #include <string>
 #include <unordered_map>
 #include <vector>
 
+#include "stage/paint/Bitmap.h"
 #include "stage/paint/Painter.h"
 #include "stage/paint/Textures.h"
 
@@ -32,6 +34,8 @@ public:
     void finish();
     // What has been drawn since `begin`, as a PNG file. False (and a log line) if it cannot be written.
     bool save(const std::string& file);
+    // Between two frames: draws on a white sheet of its own, with every picture waited for.
+    std::optional<Bitmap> apart(int width, int height, float scale, const std::function<void(Painter&)>& draw);
 
     // Waits for every picture, however long it takes: for pictures that somebody will look at.
     void setPatient(bool on) { patient_ = on; }
@@ -69,6 +73,7 @@ private:
     void addUpright(const Way& way, const Rect& source, const Rect& target, const Affine& place, Color tint);
     void addSeamed(const Way& way, const Rect& source, const Rect& target, const Affine& place, Color tint);
     TextureRef load(std::string_view path, bool grey);
+    void clear(int width, int height, float scale, Color background);
     void flush();
     void applyClip();
     bool prepare(Picture& picture);

@@ -75,9 +75,28 @@ void SoundOutput::play() {
 
 bool SoundOutput::isPlaying() const { return sounds_.isPlaying(main_); }
 
-void SoundOutput::stopMain() { sounds_.stop(main_); }
+float SoundOutput::position() const {
+    const auto playing = std::ranges::find(sounds_.playing_, main_, &Sounds::Playing::id);
+    return playing != sounds_.playing_.end() ? playing->at : pausedAt_.value_or(0);
+}
+
+void SoundOutput::pause() {
+    if (!isPlaying()) return;
+    pausedAt_ = position();
+    sounds_.stop(main_);
+}
+
+void SoundOutput::resume() {
+    if (const auto from = std::exchange(pausedAt_, {})) main_ = sounds_.play(clip, *this, 1, 0, loop, loop ? 0 : *from);
+}
+
+void SoundOutput::stopMain() {
+    pausedAt_.reset();
+    sounds_.stop(main_);
+}
 
 void SoundOutput::stop() {
+    pausedAt_.reset();
     sounds_.end([this](const Sounds::Playing& p) { return p.output == this; });
 }
 
@@ -152,9 +171,10 @@ SoundOutput& Sounds::channel(std::string_view name) {
     return *channels_.emplace(name, std::make_unique<SoundOutput>(*this)).first->second;
 }
 
-SoundId Sounds::play(const SoundClip* clip, const SoundOutput& output, float volume, float delay, bool loop) {
+SoundId Sounds::play(const SoundClip* clip, const SoundOutput& output, float volume, float delay, bool loop,
+                     float from) {
     if (!clip) return 0;
-    playing_.push_back({++last_, clip, &output, volume, delay, 0, loop});
+    playing_.push_back({++last_, clip, &output, volume, delay, from, loop});
     if (delay <= 0) begin(playing_.back());
     return last_;
 }
@@ -162,7 +182,7 @@ SoundId Sounds::play(const SoundClip* clip, const SoundOutput& output, float vol
 void Sounds::begin(Playing& p) {
     p.begun = true;
     if (device_)
-        p.heard = device_->start(p.clip->path, isMusic(*p.clip), p.loop, volumeOf(p));
+        p.heard = device_->start(p.clip->path, isMusic(*p.clip), p.loop, volumeOf(p), p.at);
     else
         begun_.push_back(p.clip->name);
 }

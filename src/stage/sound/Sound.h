@@ -70,6 +70,10 @@ public:
     bool loop = false;
     void play(); // the main clip, from its beginning
     bool isPlaying() const;
+    // Paused, the main clip does not count as playing. One that loops goes on from its beginning.
+    void pause();
+    void resume();
+    float position() const; // seconds into the main clip, playing or paused
 
     void stop(); // everything on this output
     void stopMain();
@@ -86,6 +90,7 @@ private:
     Sounds& sounds_;
     SoundLevel level_;
     SoundId main_ = 0;
+    std::optional<float> pausedAt_;
 };
 
 // Knows all clips and owns the named outputs. It advances with the app's clock and tells the device what to play.
@@ -142,7 +147,8 @@ private:
 
     void learnOwn();
     bool learn(const std::string& folder, Names& names);
-    SoundId play(const SoundClip* clip, const SoundOutput& output, float volume, float delay, bool loop);
+    SoundId play(const SoundClip* clip, const SoundOutput& output, float volume, float delay, bool loop,
+                 float from = 0);
     void begin(Playing& playing);
     void end(const std::function<bool(const Playing&)>& which);
     float volumeOf(const Playing& playing) const;

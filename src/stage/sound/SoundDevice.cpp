@@ -18,6 +18,16 @@ constexpr int SilentFrames = 3;
 
 int mixerVolume(float volume) { return std::clamp(int(std::lround(volume * MIX_MAX_VOLUME)), 0, MIX_MAX_VOLUME); }
 
+// It shares the samples of the whole.
+std::shared_ptr<Mix_Chunk> restOf(const Mix_Chunk& whole, float from) {
+    int rate = Rate, channels = 2;
+    Uint16 format = AUDIO_S16SYS;
+    Mix_QuerySpec(&rate, &format, &channels);
+    const Uint32 sample = Uint32(channels * SDL_AUDIO_BITSIZE(format) / 8);
+    const Uint32 skipped = std::min(whole.alen, Uint32(from * float(rate)) * sample);
+    return {Mix_QuickLoad_RAW(whole.abuf + skipped, whole.alen - skipped), Mix_FreeChunk};
+}
+
 } // namespace
 
 SoundDevice::File::~File() {
@@ -54,9 +64,9 @@ SoundDevice::~SoundDevice() {
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
 }
 
-unsigned SoundDevice::start(const std::string& path, bool music, bool loop, float volume) {
+unsigned SoundDevice::start(const std::string& path, bool music, bool loop, float volume, float from) {
     const bool streamTaken = std::ranges::any_of(voices_, [](const Voice& v) { return v.file->streamed && !v.ending; });
-    voices_.push_back({++last_, load(path, music && !streamTaken), loop, volume});
+    voices_.push_back({++last_, load(path, music && !streamTaken), loop, volume, from});
     begin(voices_.back());
     return last_;
 }
@@ -121,9 +131,10 @@ void SoundDevice::begin(Voice& voice) {
     voice.playing = true;
     if (voice.file->music) {
         Mix_VolumeMusic(mixerVolume(voice.volume));
-        Mix_PlayMusic(voice.file->music, voice.loop ? -1 : 1);
+        Mix_FadeInMusicPos(voice.file->music, voice.loop ? -1 : 1, 0, voice.from);
     } else if (voice.file->chunk) {
-        voice.channel = Mix_PlayChannel(-1, voice.file->chunk, voice.loop ? -1 : 0);
+        if (voice.from > 0) voice.rest = restOf(*voice.file->chunk, voice.from);
+        voice.channel = Mix_PlayChannel(-1, voice.rest ? voice.rest.get() : voice.file->chunk, voice.loop ? -1 : 0);
         if (voice.channel >= 0) Mix_Volume(voice.channel, mixerVolume(voice.volume));
     }
 }
@@ -153,7 +164,8 @@ void SoundDevice::stop(unsigned id) {
 bool SoundDevice::isOver(const Voice& voice) const {
     if (!voice.playing) return false;
     if (voice.file->streamed) return voice.ending == 1 || !Mix_PlayingMusic();
-    return voice.channel < 0 || !Mix_Playing(voice.channel) || Mix_GetChunk(voice.channel) != voice.file->chunk;
+    return voice.channel < 0 || !Mix_Playing(voice.channel) ||
+           Mix_GetChunk(voice.channel) != (voice.rest ? voice.rest.get() : voice.file->chunk);
 }
 
 void SoundDevice::step() {

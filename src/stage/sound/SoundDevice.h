@@ -28,7 +28,7 @@ public:
     ~SoundDevice();
 
     // Music is streamed as long as no other music sounds; everything else is decoded whole and kept for the next time.
-    unsigned start(const std::string& path, bool music, bool loop, float volume);
+    unsigned start(const std::string& path, bool music, bool loop, float volume, float from = 0);
     void setVolume(unsigned voice, float volume);
     void stop(unsigned voice); // fades out within a moment, so that it does not click
     void step();
@@ -50,7 +50,9 @@ private:
         std::shared_ptr<File> file;
         bool loop;
         float volume;
-        int channel = -1; // of the mixer; the stream has none
+        float from;                      // seconds
+        std::shared_ptr<Mix_Chunk> rest; // of a decoded clip, from there on
+        int channel = -1;                // of the mixer; the stream has none
         bool playing = false;
         int ending = 0; // frames that a stopped stream still needs to fall silent
     };

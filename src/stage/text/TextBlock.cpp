@@ -526,7 +526,13 @@ void TextBlock::chooseDensity(const Painter& painter, const Affine& toPixels) co
 void TextBlock::draw(Painter& painter, const Affine& place, Color tint) const {
     tint.a *= style_.color.a;
     if (text_.empty() || tint.a <= 0) return;
-    layOut();
+    const Vec2 all = needed();
+    const Vec2 around = Vec2{std::max(box_.x, all.x), std::max(box_.y, all.y)} + Vec2{size_, size_};
+    // What overflows its box may do so on either side.
+    const Painter::Sight sight = painter.sight(place.around(Rect{}.grown(around - box_ / 2)));
+    if (sight == Painter::Sight::Far)
+        for (PaintedLine& line : painted_) line.texture = nullptr;
+    if (sight != Painter::Sight::Seen) return;
     const Affine screen = painter.toPixels(), toPixels = screen * place;
     if (std::fabs(toPixels.determinant()) < 1e-6f) return;
     chooseDensity(painter, toPixels);

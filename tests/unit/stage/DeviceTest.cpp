@@ -23,8 +23,8 @@ namespace {
     }
     const std::string picture = folder / "drawing.jpg";
     std::ofstream(picture) << "a drawing";
-    const int done = Device::print(picture) + Device::shareFile("Look", picture) + Device::shareText("Look", "here") +
-                     Device::openLink("https://example.org");
+    const int done = Device::print(picture, "Sheet", Device::Paper::Landscape) + Device::shareFile("Look", picture) +
+                     Device::shareText("Look", "here") + Device::openLink("https://example.org");
     fs::remove_all(folder);
     std::fprintf(stderr, "%d done, %zu logged", done, takeLog().size());
     _exit(0);

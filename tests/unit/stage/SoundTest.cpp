@@ -102,6 +102,24 @@ TEST_F(SoundTest, EveryMomentOfPlayingClips) {
     }
 }
 
+TEST_F(SoundTest, APausedClipGoesOnWhereItWas) {
+    output.clip = sounds.find("Hello");
+    output.play();
+    wait(0.7f);
+    output.pause();
+    wait(5);
+    EXPECT_FALSE(output.isPlaying());
+    EXPECT_NEAR(output.position(), 0.7, 0.01);
+    output.resume();
+    wait(0.2f);
+    EXPECT_NEAR(output.position(), 0.9, 0.01);
+    output.pause();
+    output.stop();
+    output.resume();
+    EXPECT_FALSE(output.isPlaying()) << "what was stopped is over";
+    EXPECT_EQ(output.position(), 0);
+}
+
 TEST_F(SoundTest, MouthsFollowTheirOwnVoice) {
     output.playOnce(sounds.find("Hello"));
     struct {

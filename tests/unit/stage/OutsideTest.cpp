@@ -1,0 +1,80 @@
+// Files and links that come into the app, and what it hands to other programs.
+#include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "stage/device/Device.h"
+#include "stage/device/Download.h"
+#include "stage/device/Links.h"
+#include "stage/device/Storage.h"
+#include "unit/Logged.h"
+
+using namespace stage;
+
+namespace {
+
+struct Outside : testing::Test {
+    const std::string folder = testing::TempDir() + "outside-" + std::to_string(getpid());
+    void SetUp() override { ASSERT_TRUE(Storage::open(folder)); }
+    void TearDown() override {
+        Storage::close();
+        std::filesystem::remove_all(folder);
+    }
+};
+
+template <class Done> bool stepUntil(Download& download, Done done) {
+    for (int i = 0; i < 5000; ++i, usleep(1000))
+        if (done(download.step())) return true;
+    return false;
+}
+
+TEST_F(Outside, ADownloadTellsItsProgressAndIsThereOnlyWhenWhole) {
+    if (Device::staysInside()) GTEST_SKIP() << "another test in this process has closed the way out";
+    const int server = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0);
+    sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    socklen_t size = sizeof place;
+    auto* const any = reinterpret_cast<sockaddr*>(&place);
+    ASSERT_TRUE(bind(server, any, size) == 0 && listen(server, 1) == 0 && getsockname(server, any, &size) == 0);
+    for (const bool isCutOff : {true, false}) {
+        Download film("http://127.0.0.1:" + std::to_string(ntohs(place.sin_port)) + "/film", "film.mp4");
+        int line = -1;
+        ASSERT_TRUE(stepUntil(film, [&](auto) { return (line = accept(server, nullptr, nullptr)) >= 0; }));
+        dprintf(line, "HTTP/1.1 200 OK\r\nContent-Length: 8\r\n\r\nOn");
+        ASSERT_TRUE(stepUntil(film, [&](auto) { return film.progress() == 0.25f; }));
+        EXPECT_FALSE(Storage::hasDocument("film.mp4"));
+        if (!isCutOff) dprintf(line, "ce ...");
+        shutdown(line, SHUT_WR);
+        ASSERT_TRUE(stepUntil(film, [](auto state) { return state != Download::State::Running; }));
+        close(line);
+        EXPECT_EQ(film.step(), isCutOff ? Download::State::Failed : Download::State::Done);
+        EXPECT_EQ(Storage::hasDocument("film.mp4"), !isCutOff);
+    }
+    close(server);
+    EXPECT_EQ(Storage::readDocument("film.mp4"), "Once ...");
+    EXPECT_EQ(Download("http://example.org/film", "other.mp4").step(), Download::State::Failed);
+    EXPECT_TRUE(logged({"was not fetched", "no HTTPS address"}));
+}
+
+TEST_F(Outside, ALinkIsPassedOnToTheAppThatRuns) {
+    setenv("XDG_RUNTIME_DIR", folder.c_str(), 1);
+    EXPECT_FALSE(Links::passOn("abacoro://open?event=lost"));
+    Links::arrive("abacoro://open?event=first");
+    Links::listen();
+    EXPECT_TRUE(Links::passOn("abacoro://open?event=second"));
+    EXPECT_EQ(Links::take(), "abacoro://open?event=first");
+    EXPECT_EQ(Links::take(), "abacoro://open?event=second");
+    EXPECT_EQ(Links::take(), std::nullopt);
+}
+
+TEST_F(Outside, OnlyAnInstalledAppIsLaunched) {
+    Device::stayInside();
+    Device::setFact("installed", "org.example.letters");
+    EXPECT_TRUE(Device::launch("org.example.letters"));
+    EXPECT_FALSE(Device::launch("org.example"));
+    EXPECT_TRUE(logged({"not installed"}));
+    EXPECT_EQ(Device::record().back(), "launch org.example.letters");
+}
+
+} // namespace
