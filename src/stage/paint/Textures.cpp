@@ -1,6 +1,7 @@
 #include "stage/paint/Textures.h"
 
 #include <SDL_image.h>
+#include <malloc.h>
 
 #include <algorithm>
 #include <chrono>
@@ -252,6 +253,11 @@ std::shared_ptr<const Pixels> PictureLoader::Job::wait(float seconds) const {
 
 PictureLoader::PictureLoader() {
     IMG_Init(IMG_INIT_PNG);
+#ifdef M_MMAP_THRESHOLD
+    // Large blocks come from the system and go back to it. Otherwise every thread keeps the room of the pictures that
+    // it has read, which doubles what the app seems to need.
+    mallopt(M_MMAP_THRESHOLD, 256 << 10);
+#endif
     const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 7u) - 1;
     for (unsigned i = 0; i < count; ++i) threads_.emplace_back([this](std::stop_token stop) { work(stop); });
 }
