@@ -169,9 +169,9 @@ void MainMenu::celebrate() {
     if (onTop) _easterEggSound->output.setVolume(AudioManager::Instance().SoundStatus ? MorningVolume : 0);
 }
 
-Node* MainMenu::button(std::string_view field) const {
+Ref<Node> MainMenu::button(std::string_view field) const {
     for (const Ref<Node>& one : lstAllButtons)
-        if (one->name() == field) return one.get();
+        if (one->name() == field) return one;
     return nullptr;
 }
 

@@ -36,7 +36,7 @@ public:
     void startChosen();
     void LoadDualPlayerMode();
     // The button of a game, by its field in the catalogue.
-    Node* button(std::string_view field) const;
+    Ref<Node> button(std::string_view field) const;
 
     // ---- for screens that cover the hub
     void adjustmainmenualpha(float alpha, bool isShow);

@@ -77,7 +77,7 @@ bool MainMenu::isThere(const ModeButton& mode) const {
 void MainMenu::fetch(const ModeButton& mode) {
     InputController::DisableInputForDelay(LaunchBlock);
     if (!mode.choice.empty()) {
-        GameUIController::Instance().Object_Scale_Animation(button(mode.field));
+        GameUIController::Instance().Object_Scale_Animation(button(mode.field).get());
         AudioManager::Instance().PlayGameplayClickSound();
     }
     AssetDeliveryController& packs = AssetDeliveryController::Instance();

@@ -20,7 +20,7 @@ class EnableLogo : public Component {
 protected:
     void created() override {
         board_->notice.subscribe(*this, [this](const std::string& name) {
-            if (name == "AnimationFinish") node().getInParents<LoadingScreen>()->LoadNextScene();
+            if (name == "AnimationFinish") Ref(node().getInParents<LoadingScreen>())->LoadNextScene();
         });
     }
 

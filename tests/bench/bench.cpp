@@ -119,8 +119,8 @@ std::vector<std::string> allScreens() {
         if (file.path().extension() == ".pack") Resources::openPack(file.path().stem(), file.path());
     std::vector<std::string> names{Hub};
     for (const fs::path file : Resources::list(Folder, ".xml")) {
-        const bool isPart =
-            file.parent_path() != Folder || Resources::read(file.string())->find('{') != std::string::npos;
+        const bool isPart = !file.parent_path().string().ends_with(Folder) ||
+                            Resources::read(file.string())->find('{') != std::string::npos;
         if (!isPart && file.stem() != Hub) names.push_back(file.stem());
     }
     Resources::close();
@@ -157,18 +157,16 @@ std::vector<double> tour(const std::vector<std::string>& screens) {
 
 enum Column { Frame, Draw, Open, Allocations };
 std::vector<double> screen(const std::string& name) {
-    constexpr int OpeningFrames = 90, Frames = 180;
+    constexpr int OpeningFrames = 90, LongestStartUp = 1800, Frames = 180;
     SdlPainter painter;
     world().prefetch = [&painter](std::string_view path) { painter.prefetch(path); };
-    draw(painter);
-    if (name != Hub) {
-        ask("start", "hub");
-        watch(painter, 4);
-    }
+    // The hub opens as it does for a child: out of the start-up scene.
+    ask("start", name == Hub ? "" : "hub");
+    watch(painter, name == Hub ? 1 : 4);
     std::vector<double> row{0, 0, 0, 1e9};
-    for (int i = 0; i < OpeningFrames; ++i) {
+    for (int i = 0; i < OpeningFrames || (world().find("StartUpScene") && i < LongestStartUp); ++i) {
         const auto begun = Watch::now();
-        if (i == 0) name == Hub ? ask("start", "hub") : ask("open", name);
+        if (i == 0 && name != Hub) ask("open", name);
         world().step(FrameTime);
         draw(painter);
         row[Open] = std::max(row[Open], milliseconds(begun));

@@ -2,6 +2,7 @@
 
 #include <SDL_image.h>
 #include <SDL_opengl.h>
+#include <malloc.h>
 
 #include <algorithm>
 #include <chrono>
@@ -18,6 +19,9 @@ namespace {
 // Seconds that a frame may spend on pictures that are not there yet. Before the first one nothing stands still.
 constexpr float PatiencePerFrame = 0.035f, FirstPatience = 0.25f;
 constexpr Uint32 PrefetchKept = 15000; // milliseconds
+// Bytes from which freed memory goes back to the system at once. Left to itself, the C library raises this limit with
+// every picture that is freed, and keeps the memory of all later ones.
+constexpr int LargeBlock = 128 * 1024;
 
 // Up to so many pixels for each canvas unit a screen cannot show more than half the size of the picture files. They are
 // then kept at that size, which needs a quarter of the memory.
@@ -130,6 +134,7 @@ public:
 };
 
 SdlPainter::SdlPainter(SDL_Window* window) : screen_(std::make_shared<Screen>()) {
+    mallopt(M_MMAP_THRESHOLD, LargeBlock);
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
     SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
     SDL_SetHint(SDL_HINT_RENDER_SCALE_QUALITY, "1");

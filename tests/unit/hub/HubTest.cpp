@@ -131,7 +131,7 @@ TEST_F(HubRows, FitEveryScreen) {
             pass(2);
             std::vector<const Node*> shown{world().find("btn_Home"), world().find("AdditionBanner")};
             for (const ModeButton& mode : modeButtons())
-                if (hub.button(mode.field)->isShown()) shown.push_back(hub.button(mode.field));
+                if (hub.button(mode.field)->isShown()) shown.push_back(hub.button(mode.field).get());
             const Vec2 half = world().canvasSize() * 0.5f + Vec2{1 - notch, 1};
             for (const Node* one : shown) {
                 const Rect r = one->canvasRect();
