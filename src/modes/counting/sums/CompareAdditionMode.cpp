@@ -1,0 +1,226 @@
+// Comparing sums. Two rows of additions float down a river, and the child drags the right sign into the gap of each:
+// a crocodile, whose mouth opens towards the larger sum. Two rows are one level, and every visit begins with a new one.
+#include <string>
+
+#include "base/InputController.h"
+#include "content/sound/AudioManager.h"
+#include "content/sound/BgmusicChange.h"
+#include "core/game/PieceGame.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/StackManager.h"
+#include "data/ConstantData.h"
+#include "data/GameDataManager.h"
+#include "modes/counting/sums/CompareHelp.h"
+#include "modes/counting/sums/CompareRow.h"
+#include "modes/counting/sums/SignTray.h"
+#include "modes/counting/sums/Writing.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/widgets/Machine.h"
+
+namespace abacoro::counting::sums {
+namespace {
+
+const std::string ScreenName = "CompareAdditionMode_GamePlay";
+const std::string LevelPrefsKey = "CompareAdditionModeLevelCount";
+const std::string FirstTimeHintShownPrefsKey = "CompareAdditionMode_FirstTimeHintShown";
+
+constexpr Vec2 TovikStandsAt{150, 30};
+constexpr float RaftsComeFrom = 2000, RaftsRestAt = 112, RaftsLeaveTo = -1400;
+
+// All in seconds.
+constexpr float OpensAfter = 0.2f, OpeningBlock = 0.6f, NewSetBlock = 0.8f;
+constexpr float RaftsCome = 1, RaftsLeave = 0.7f;
+constexpr float FirstHintAfter = 4, HintAfter = 12, HandTakes = 1;
+constexpr float HelpDelay = 0.5f, HelpBlock = 0.85f;
+constexpr float AutoNextAfter = 10, SetsOutAfter = 1, WalkBlock = 4, Walk = 4.1f;
+
+class CompareAdditionMode : public PieceGame {
+protected:
+    void activated() override;
+    void started() override;
+    Routine nextRound(From from) override;
+
+    Node* pieceAt(Node& hit) override;
+    void pickedUp(Node& chip) override;
+    void dropped(Node& chip) override;
+    void slipped(Node&) override { ShowHelpAfterDelay(); }
+
+private:
+    Routine InitializeGameplay();
+    void raiseLevel();
+    void SetupNewQuestionSet();
+    void OnCorrectDrop(Node& chip);
+    void HandleLevelCompletion();
+    void ShowHelpAfterDelay();
+    Routine PlayHandAnimation();
+    void ShowHelpContent();
+
+    CompareRow& row(std::size_t index) const { return index == 0 ? *firstRow_ : *secondRow_; }
+    CompareOperatorType askedSign() const { return compareRows[activeRowIndex].CorrectOperator(); }
+
+    int currentLevel = 0;
+    QuestionSet compareRows;
+    std::size_t activeRowIndex = 0;
+    Child<Node> MainPanel{this, "SafeArea/MainPanel"};
+    Child<Node> QuestionPanel{this, "SafeArea/MainPanel/QuestionPanel"};
+    Child<CompareRow> firstRow_{this, "SafeArea/MainPanel/QuestionPanel/FirstBoxs"};
+    Child<CompareRow> secondRow_{this, "SafeArea/MainPanel/QuestionPanel/SecondBoxs"};
+    Child<Machine> stars_{this, "SafeArea/MainPanel/QuestionPanel/Stars"};
+    Child<SignTray> AnswerPanel{this, "SafeArea/MainPanel/Bank/AnswerPanel"};
+    Child<Button> helpButton_{this, "SafeArea/MainPanel/HelpButton"};
+    Child<CompareHelp> help_{this, "SafeArea/MainPanel/HelpContent"};
+};
+
+bool closeHelp(const std::string& top) {
+    if (top != ScreenName) return false;
+    CompareHelp* help = StackManager::Instance().PeekScreen()->getInChildren<CompareHelp>();
+    if (!help || !help->isOpen()) return false;
+    help->CloseHelpContent();
+    return true;
+}
+
+const ComponentType<CompareAdditionMode> type{"CompareAdditionMode"};
+const Registered<GameMode> registered{
+    Game::mode({.place = 20, .screenName = ScreenName, .rewardsInPlace = true, .tovik = {.walks = true}})};
+const Registered<BackKeyRow> back{{.place = 1, .act = closeHelp}};
+
+// ---- the opening
+
+void CompareAdditionMode::activated() {
+    PieceGame::activated();
+    tovik().lendTo(*MainPanel, TovikStandsAt);
+}
+
+void CompareAdditionMode::started() {
+    helpButton_->clicked.subscribe(*this, [this] { ShowHelpContent(); });
+    currentLevel = GameDataManager::GetPrefsValueInt(LevelPrefsKey);
+    raiseLevel();
+    start(InitializeGameplay());
+}
+
+Routine CompareAdditionMode::InitializeGameplay() {
+    co_await seconds(OpensAfter);
+    co_await uncovered();
+    InputController::DisableInputForDelay(OpeningBlock);
+    SetupNewQuestionSet();
+}
+
+void CompareAdditionMode::raiseLevel() {
+    GameDataManager::SetPrefsValue(LevelPrefsKey, std::to_string(++currentLevel));
+}
+
+// ---- two rows
+
+void CompareAdditionMode::SetupNewQuestionSet() {
+    compareRows = GenerateRows(bandOf(GameUIController::Instance().GameModeType));
+    activeRowIndex = 0;
+    for (std::size_t i = 0; i < compareRows.size(); ++i) row(i).write(compareRows[i]);
+    row(0).ask();
+    stars_->set("Solved", 0);
+    QuestionPanel->setAnchored({RaftsComeFrom, 0});
+    moveXTo(*QuestionPanel, RaftsRestAt, RaftsCome).ease(Ease::OutCubic);
+    speech.effect("RaftsArrive");
+    if (currentLevel == 1) {
+        start(AnswerPanel->enterForFirstTime());
+        tellAbout(CompareOperatorType::GreaterThan, speech);
+    } else {
+        AnswerPanel->enter();
+    }
+    phase = Phase::Playing;
+    ShowHelpAfterDelay();
+}
+
+Node* CompareAdditionMode::pieceAt(Node& hit) {
+    const auto sign = AnswerPanel->signOf(hit);
+    return sign ? &AnswerPanel->chip(*sign) : nullptr;
+}
+
+void CompareAdditionMode::pickedUp(Node& chip) {
+    snap(chip);
+    speech.sayNumber(GetOperatorSymbol(*AnswerPanel->signOf(chip)));
+}
+
+// A chip that touches both gaps counts for the row that is asked; one that touches neither is no answer.
+void CompareAdditionMode::dropped(Node& chip) {
+    CompareRow &asked = row(activeRowIndex), &other = row(1 - activeRowIndex);
+    if (asked.isUnder(chip) && AnswerPanel->signOf(chip) == askedSign()) return OnCorrectDrop(chip);
+    if (asked.isUnder(chip) || other.isUnder(chip)) {
+        speech.effect("WrongAnswer");
+        tovik().WrongAnimationCall_WordProblem();
+        asked.refuse();
+    }
+    sendHome(chip);
+    ShowHelpAfterDelay();
+}
+
+void CompareAdditionMode::OnCorrectDrop(Node& chip) {
+    speech.effect("RightAnswer");
+    tovik().CorrectAnimationCall_WordProblem();
+    start(AnswerPanel->growAgain(chip));
+    CompareRow& solved = row(activeRowIndex++);
+    solved.solve();
+    stars_->set("Solved", int(activeRowIndex));
+    if (activeRowIndex == compareRows.size()) return HandleLevelCompletion();
+    solved.stepBack();
+    row(activeRowIndex).ask();
+    ShowHelpAfterDelay();
+}
+
+void CompareAdditionMode::HandleLevelCompletion() {
+    celebration.confettiCannons();
+    speech.effect("LevelCompleteMusic");
+    tovik().DanceAnimationCall_WordProblem();
+    offerNext(AutoNextAfter);
+}
+
+Routine CompareAdditionMode::nextRound(From from) {
+    if (from == From::Board) {
+        co_await seconds(SetsOutAfter);
+        AnswerPanel->leave();
+        moveXTo(*QuestionPanel, RaftsLeaveTo, RaftsLeave).ease(Ease::InQuad);
+        gameFrame().showHomeSlider(false);
+        BgmusicChange::Instance().StopTaskCompleteWordProblem();
+    }
+    if (rewardComes()) {
+        start(BgmusicChange::Instance().StartPlayAgain());
+        co_return;
+    }
+    setOut(WalkBlock, 0);
+    co_await seconds(Walk);
+    InputController::DisableInputForDelay(NewSetBlock);
+    raiseLevel();
+    gameFrame().showHomeSlider(true);
+    SetupNewQuestionSet();
+}
+
+// ---- help
+
+// The very first hint on a device comes sooner.
+void CompareAdditionMode::ShowHelpAfterDelay() {
+    if (!ConstantData::isShowModeHint) return;
+    const bool isFirst = Storage::getInt(FirstTimeHintShownPrefsKey) == 0;
+    if (isFirst) {
+        Storage::set(FirstTimeHintShownPrefsKey, 1);
+        Storage::save();
+    }
+    hints.after(isFirst ? FirstHintAfter : HintAfter, [this] { return PlayHandAnimation(); });
+}
+
+Routine CompareAdditionMode::PlayHandAnimation() {
+    hand.lead(AnswerPanel->chip(askedSign()), row(activeRowIndex).gap(), HandTakes);
+    co_return;
+}
+
+void CompareAdditionMode::ShowHelpContent() {
+    if (!takesAnswers()) return;
+    const auto open = [game = Ref<CompareAdditionMode>(this)] {
+        if (game && game->phase == Phase::Playing) game->help_->show(game->compareRows[game->activeRowIndex]);
+    };
+    if (GameUIController::Instance().press(helpButton_->node(), HelpBlock, open, HelpDelay))
+        AudioManager::Instance().PlayButtonClickSound();
+}
+
+} // namespace
+} // namespace abacoro::counting::sums

@@ -1,0 +1,34 @@
+// One row on the river: two rafts with an addition each, and between them a lily pad that waits for its sign.
+#pragma once
+
+#include "base/Stage.h"
+#include "modes/counting/sums/Comparison.h"
+#include "stage/scene/Component.h"
+
+namespace abacoro::counting::sums {
+
+class CompareRow : public Component {
+public:
+    // Unsolved, and faint until it is asked.
+    void write(const CompareRowData& row);
+    void ask();
+    void refuse();
+    // The sign lands, and each sum leaps onto its raft as a fish, the larger sum as the larger fish.
+    void solve();
+    // Faint again, once the child has had time to see the crocodile snap.
+    void stepBack();
+
+    Node& gap() const { return *gap_; }
+    bool isUnder(const Node& chip) const;
+
+private:
+    Routine feedCrocodile();
+
+    Child<Node> left_{this, "Left"};
+    Child<Node> right_{this, "Right"};
+    Child<Node> gap_{this, "QuestionBox"};
+    Child<Node> placed_{this, "Placed"};
+    Child<Node> crocodile_{this, "Placed/Crocodile"};
+};
+
+} // namespace abacoro::counting::sums

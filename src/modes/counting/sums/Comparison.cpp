@@ -1,0 +1,48 @@
+#include "modes/counting/sums/Comparison.h"
+
+#include "base/ExtentionMenthods.h"
+
+namespace abacoro::counting::sums {
+namespace {
+
+using enum CompareOperatorType;
+
+constexpr Band Easy{2, 20}, Medium{21, 50}, Hard{51, 100}; // the smallest sum is 1 + 1
+
+int anyFrom(int least, int most) { return least + int(ExtentionMenthods::draw(std::size_t(most - least + 1))); }
+
+Addition SplitSum(int sum) {
+    const int first = anyFrom(1, sum - 1);
+    return {first, sum - first};
+}
+
+CompareRowData CreateRow(CompareOperatorType desired, Band band) {
+    const int small = anyFrom(band.least, desired == EqualTo ? band.most : band.most - 1);
+    const int big = desired == EqualTo ? small : anyFrom(small + 1, band.most);
+    if (desired == GreaterThan) return {SplitSum(big), SplitSum(small)};
+    return {SplitSum(small), SplitSum(big)};
+}
+
+} // namespace
+
+CompareOperatorType CompareRowData::CorrectOperator() const {
+    if (left.sum() == right.sum()) return EqualTo;
+    return left.sum() > right.sum() ? GreaterThan : LessThan;
+}
+
+Band bandOf(std::string_view gameModeType) {
+    if (gameModeType == "Medium") return Medium;
+    return gameModeType == "Hard" ? Hard : Easy;
+}
+
+QuestionSet GenerateRows(Band band) {
+    QuestionSet rows;
+    for (CompareRowData& row : rows) row = CreateRow(Operators[ExtentionMenthods::draw(Operators.size())], band);
+    return rows;
+}
+
+const char* GetOperatorSymbol(CompareOperatorType type) {
+    return std::array{">", "=", "<"}[std::size_t(type)];
+}
+
+} // namespace abacoro::counting::sums

@@ -1,0 +1,34 @@
+#include "modes/counting/sums/Writing.h"
+
+#include <string>
+
+#include "content/locale/ArabicLanguageController.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Machine.h"
+
+namespace abacoro::counting::sums {
+namespace {
+constexpr std::array Crocodiles{"Templates/CompareSums/GreaterThan", "Templates/CompareSums/EqualTo",
+                                "Templates/CompareSums/LessThan"};
+}
+
+void SetExpressionText(Text& text, Addition addition) {
+    const auto digitsOf = [&text](int number) {
+        ArabicLanguageController::showNumber(text, number);
+        return text.text();
+    };
+    const std::string first = digitsOf(addition.first), second = digitsOf(addition.second);
+    text.setText(ArabicLanguageController::IsArabicLanguage ? second + "+" + first : first + "+" + second,
+                 std::to_string(addition.first) + "+" + std::to_string(addition.second));
+}
+
+void showCrocodile(Node& holder, CompareOperatorType type) {
+    if (holder.childCount() > 0) holder.child(0).destroy();
+    spawn(Crocodiles[std::size_t(type)], holder);
+}
+
+void snap(const Node& holder) {
+    for (Machine* machine : holder.allInChildren<Machine>()) machine->trigger("Snap");
+}
+
+} // namespace abacoro::counting::sums
