@@ -201,10 +201,7 @@ Routine CompareAdditionMode::nextRound(From from) {
 void CompareAdditionMode::ShowHelpAfterDelay() {
     if (!ConstantData::isShowModeHint) return;
     const bool isFirst = Storage::getInt(FirstTimeHintShownPrefsKey) == 0;
-    if (isFirst) {
-        Storage::set(FirstTimeHintShownPrefsKey, 1);
-        Storage::save();
-    }
+    if (isFirst) Storage::set(FirstTimeHintShownPrefsKey, 1);
     hints.after(isFirst ? FirstHintAfter : HintAfter, [this] { return PlayHandAnimation(); });
 }
 

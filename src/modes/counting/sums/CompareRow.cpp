@@ -13,7 +13,7 @@ namespace {
 
 const ComponentType<CompareRow> type{"CompareRow"};
 
-constexpr float Faint = 0.45f, FadeSeconds = 0.3f, StepsBackAfter = 2.4f;
+constexpr float Faint = 0.45f, FadeSeconds = 0.3f;
 constexpr float FishAfter = 0.25f, SnapAfter = 0.7f;
 constexpr float LargeFish = 1.08f, EqualFish = 0.9f, SmallFish = 0.68f;
 constexpr float ChipReach = 0.95f; // the part of a chip that has to touch the gap
@@ -34,12 +34,11 @@ void CompareRow::write(const CompareRowData& row) {
     showCrocodile(*crocodile_, row.CorrectOperator());
     placed_->setActive(false);
     trigger(*gap_, "Waiting");
-    stopTweens(node());
-    node().setOpacity(Faint);
+    fade(Faint);
 }
 
 void CompareRow::ask() {
-    fadeTo(node(), 1, FadeSeconds);
+    fade(1);
     trigger(*gap_, "Asking");
 }
 
@@ -60,7 +59,12 @@ Routine CompareRow::feedCrocodile() {
     snap(*crocodile_);
 }
 
-void CompareRow::stepBack() { fadeTo(node(), Faint, FadeSeconds).delay(StepsBackAfter); }
+void CompareRow::stepBack() { fade(Faint); }
+
+void CompareRow::fade(float opacity) {
+    for (Node* part : {&left_->need("Expression"), gap_.get(), &right_->need("Expression")})
+        fadeTo(*part, opacity, FadeSeconds);
+}
 
 bool CompareRow::isUnder(const Node& chip) const {
     const Rect area = chip.canvasRect();

@@ -15,7 +15,7 @@ public:
     void refuse();
     // The sign lands, and each sum leaps onto its raft as a fish, the larger sum as the larger fish.
     void solve();
-    // Faint again, once the child has had time to see the crocodile snap.
+    // Its additions are faint again; the fish and the crocodile stay to be looked at.
     void stepBack();
 
     Node& gap() const { return *gap_; }
@@ -23,6 +23,7 @@ public:
 
 private:
     Routine feedCrocodile();
+    void fade(float opacity);
 
     Child<Node> left_{this, "Left"};
     Child<Node> right_{this, "Right"};
