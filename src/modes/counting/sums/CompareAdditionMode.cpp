@@ -31,7 +31,7 @@ constexpr float RaftsComeFrom = 2000, RaftsRestAt = 112, RaftsLeaveTo = -1400;
 
 // All in seconds.
 constexpr float OpensAfter = 0.2f, OpeningBlock = 0.6f, NewSetBlock = 0.8f;
-constexpr float RaftsCome = 1, RaftsLeave = 0.7f;
+constexpr float RaftsCome = 1, RaftsLeave = 0.7f, ButtonGrows = 0.3f;
 constexpr float FirstHintAfter = 4, HintAfter = 12, HandTakes = 1;
 constexpr float HelpDelay = 0.5f, HelpBlock = 0.85f;
 constexpr float AutoNextAfter = 10, SetsOutAfter = 1, WalkBlock = 4, Walk = 4.1f;
@@ -53,6 +53,7 @@ private:
     void SetupNewQuestionSet();
     void OnCorrectDrop(Node& chip);
     void HandleLevelCompletion();
+    void showButtons(bool shown);
     void ShowHelpAfterDelay();
     Routine PlayHandAnimation();
     void ShowHelpContent();
@@ -145,8 +146,9 @@ void CompareAdditionMode::pickedUp(Node& chip) {
 // A chip that touches both gaps counts for the row that is asked; one that touches neither is no answer.
 void CompareAdditionMode::dropped(Node& chip) {
     CompareRow &asked = row(activeRowIndex), &other = row(1 - activeRowIndex);
-    if (asked.isUnder(chip) && AnswerPanel->signOf(chip) == askedSign()) return OnCorrectDrop(chip);
     if (asked.isUnder(chip) || other.isUnder(chip)) {
+        speech.hush(); // the sign's name gives way to Tovik's answer
+        if (asked.isUnder(chip) && AnswerPanel->signOf(chip) == askedSign()) return OnCorrectDrop(chip);
         speech.effect("WrongAnswer");
         tovik().WrongAnimationCall_WordProblem();
         asked.refuse();
@@ -180,7 +182,7 @@ Routine CompareAdditionMode::nextRound(From from) {
         co_await seconds(SetsOutAfter);
         AnswerPanel->leave();
         moveXTo(*QuestionPanel, RaftsLeaveTo, RaftsLeave).ease(Ease::InQuad);
-        gameFrame().showHomeSlider(false);
+        showButtons(false);
         BgmusicChange::Instance().StopTaskCompleteWordProblem();
     }
     if (rewardComes()) {
@@ -191,8 +193,14 @@ Routine CompareAdditionMode::nextRound(From from) {
     co_await seconds(Walk);
     InputController::DisableInputForDelay(NewSetBlock);
     raiseLevel();
-    gameFrame().showHomeSlider(true);
+    showButtons(true);
     SetupNewQuestionSet();
+}
+
+// The corners belong to the rewards between two levels.
+void CompareAdditionMode::showButtons(bool shown) {
+    gameFrame().showHomeSlider(shown);
+    scaleTo(helpButton_->node(), shown ? 1.f : 0.f, ButtonGrows).ease(shown ? Ease::OutBack : Ease::InBack);
 }
 
 // ---- help

@@ -37,7 +37,8 @@ void fill(Node& side, Addition addition, int largerSum) {
     while (shoal.childCount() > 0) shoal.child(0).destroy();
     const Formation& formation = formationFor(largerSum);
     for (int i = 0; i < addition.sum(); ++i) {
-        Node* fish = spawn(i < addition.first ? "Templates/CompareSums/Goldfish" : "Templates/CompareSums/Redfish", shoal);
+        Node* fish =
+            spawn(i < addition.first ? "Templates/CompareSums/Goldfish" : "Templates/CompareSums/Redfish", shoal);
         if (!fish) return;
         const int column = i % formation.columns, line = i / formation.columns;
         fish->setAnchored({(float(column) - float(formation.columns - 1) / 2) * formation.cell.x,

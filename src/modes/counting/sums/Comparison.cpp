@@ -41,8 +41,6 @@ QuestionSet GenerateRows(Band band) {
     return rows;
 }
 
-const char* GetOperatorSymbol(CompareOperatorType type) {
-    return std::array{">", "=", "<"}[std::size_t(type)];
-}
+const char* GetOperatorSymbol(CompareOperatorType type) { return std::array{">", "=", "<"}[std::size_t(type)]; }
 
 } // namespace abacoro::counting::sums
