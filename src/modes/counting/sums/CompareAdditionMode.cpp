@@ -17,6 +17,7 @@
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
+#include "stage/scene/World.h"
 #include "stage/widgets/Machine.h"
 
 namespace abacoro::counting::sums {
@@ -32,7 +33,7 @@ constexpr float RaftsComeFrom = 2000, RaftsRestAt = 112, RaftsLeaveTo = -1400;
 // All in seconds.
 constexpr float OpensAfter = 0.2f, OpeningBlock = 0.6f, NewSetBlock = 0.8f;
 constexpr float RaftsCome = 1, RaftsLeave = 0.7f, ButtonGrows = 0.3f;
-constexpr float FirstHintAfter = 4, HintAfter = 12, HandTakes = 1;
+constexpr float FirstHintAfter = 4, HintAfter = 12, HandTakes = 1, TovikAnswersIn = 1.3f;
 constexpr float HelpDelay = 0.5f, HelpBlock = 0.85f;
 constexpr float AutoNextAfter = 10, SetsOutAfter = 1, WalkBlock = 4, Walk = 4.1f;
 
@@ -64,6 +65,7 @@ private:
     int currentLevel = 0;
     QuestionSet compareRows;
     std::size_t activeRowIndex = 0;
+    double tovikSpeaksUntil_ = 0; // a sign is named when it is picked up, but never into his yes or no
     Child<Node> MainPanel{this, "SafeArea/MainPanel"};
     Child<Node> QuestionPanel{this, "SafeArea/MainPanel/QuestionPanel"};
     Child<CompareRow> firstRow_{this, "SafeArea/MainPanel/QuestionPanel/FirstBoxs"};
@@ -140,14 +142,15 @@ Node* CompareAdditionMode::pieceAt(Node& hit) {
 
 void CompareAdditionMode::pickedUp(Node& chip) {
     snap(chip);
-    speech.sayNumber(GetOperatorSymbol(*AnswerPanel->signOf(chip)));
+    if (world().clock.game >= tovikSpeaksUntil_) speech.sayNumber(GetOperatorSymbol(*AnswerPanel->signOf(chip)));
 }
 
 // A chip that touches both gaps counts for the row that is asked; one that touches neither is no answer.
 void CompareAdditionMode::dropped(Node& chip) {
     CompareRow &asked = row(activeRowIndex), &other = row(1 - activeRowIndex);
     if (asked.isUnder(chip) || other.isUnder(chip)) {
-        speech.hush(); // the sign's name gives way to Tovik's answer
+        speech.hush();
+        tovikSpeaksUntil_ = world().clock.game + TovikAnswersIn;
         if (asked.isUnder(chip) && AnswerPanel->signOf(chip) == askedSign()) return OnCorrectDrop(chip);
         speech.effect("WrongAnswer");
         tovik().WrongAnimationCall_WordProblem();
