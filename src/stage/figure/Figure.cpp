@@ -84,6 +84,14 @@ Vec2 Figure::point(std::string_view name) const {
     return {};
 }
 
+void Figure::place(std::string_view prop, Vec2 at) {
+    if (player_ && !player_->place(prop, at / scale())) logOnce(figure_ + " has no prop \"" + std::string(prop) + "\"");
+}
+
+void Figure::release(std::string_view prop) {
+    if (player_) player_->place(prop, std::nullopt);
+}
+
 void Figure::read(const Attributes& attributes) {
     setFigure(attributes.text("figure"));
     if (!player_) return;
@@ -104,11 +112,16 @@ void Figure::copied(const Component& original) {
 }
 
 void Figure::deactivated() {
+    stood_.reset();
     if (player_) player_->hide();
 }
 
 void Figure::animate(float seconds) {
-    if (player_) player_->advance(seconds);
+    if (!player_) return;
+    const Affine& here = node().toCanvas();
+    player_->carry(stood_ ? -here.inverse()(*stood_).x / scale() : 0, seconds);
+    stood_ = here({});
+    player_->advance(seconds);
 }
 
 void Figure::draw(Painter& painter, const Affine& place, Color tint) {

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -48,6 +49,11 @@ public:
     // name. Any other name is logged. A child with <OnFigure point="leftHand"/> stays there by itself.
     Vec2 point(std::string_view name) const;
 
+    // Code takes over where a prop is, such as the hook at the end of a line, until it gives it back to the clips. In
+    // the node's coordinates; one prop at a time.
+    void place(std::string_view prop, Vec2 at);
+    void release(std::string_view prop);
+
     void read(const Attributes& attributes) override;
     void copied(const Component& original) override;
     void deactivated() override;
@@ -60,7 +66,8 @@ private:
     float scale() const;
 
     std::string figure_;
-    float height_ = 400; // canvas units at scale 1
+    float height_ = 400;        // canvas units at scale 1
+    std::optional<Vec2> stood_; // on the canvas, a frame ago
     std::unique_ptr<FigurePlayer> player_;
 };
 

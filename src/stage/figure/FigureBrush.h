@@ -60,9 +60,9 @@ public:
     void sprite(int part, const Affine& at, Color color = {}) {
         grid(part, at, 1, [&](Vec2) { return color; });
     }
-    // A part of plain fur, which takes its light from where it is turned to.
+    // A part of plain fur, which takes its light from where it is turned to and is a little lighter than the limbs.
     void lit(int part, const Affine& at, Vec2 middle) {
-        grid(part, at, 4, [&, centre = at(middle)](Vec2 p) { return shade((p - centre) / 30.f); });
+        grid(part, at, 4, [&, centre = at(middle)](Vec2 p) { return shade((p - centre) / 44.f + Vec2{0.2f, 0.3f}); });
     }
 
     // A part with a colour for every point, in so many cells each way.

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "stage/figure/FigureCurves.h"
+#include "stage/figure/FigureLook.h"
 #include "stage/figure/FigureMotions.h"
 #include "stage/figure/FigureText.h"
 
@@ -48,6 +49,10 @@ constexpr Number Numbers[] = {
     NUMBER("right.raise", arms[1].raise),
     NUMBER("right.reach", arms[1].reach),
     NUMBER("right.wrist", arms[1].wrist),
+    NUMBER("left.hand.x", arms[0].x),
+    NUMBER("left.hand.y", arms[0].y),
+    NUMBER("right.hand.x", arms[1].x),
+    NUMBER("right.hand.y", arms[1].y),
     NUMBER("left.foot.x", feet[0].x),
     NUMBER("left.foot.y", feet[0].y),
     NUMBER("left.foot.turn", feet[0].turn),
@@ -58,6 +63,20 @@ constexpr Number Numbers[] = {
 };
 #undef NUMBER
 
+struct PropNumber {
+    const char* name;
+    float FigureProp::*of;
+};
+constexpr PropNumber PropNumbers[] = {
+    {"x", &FigureProp::x}, {"y", &FigureProp::y}, {"turn", &FigureProp::turn}, {"size", &FigureProp::size}};
+
+struct LayerName {
+    const char* name;
+    FigureProp::Layer layer;
+};
+constexpr LayerName Layers[] = {
+    {"behind", FigureProp::Layer::Behind}, {"held", FigureProp::Layer::Held}, {"front", FigureProp::Layer::Front}};
+
 struct PlaceName {
     const char* name;
     FigureProp::Place place;
@@ -65,6 +84,7 @@ struct PlaceName {
 constexpr PlaceName Places[] = {
     {"hands", FigureProp::Place::BothHands}, {"head", FigureProp::Place::Head},     {"mouth", FigureProp::Place::Mouth},
     {"feet", FigureProp::Place::Feet},       {"ground", FigureProp::Place::Ground}, {"neck", FigureProp::Place::Neck},
+    {"face", FigureProp::Place::Face},       {"line", FigureProp::Place::Line},
 };
 
 struct Setting {
@@ -77,6 +97,7 @@ constexpr Setting Settings[] = {
     {"in", [](FigureBeat& b) -> float& { return b.easeIn; }},
     {"out", [](FigureBeat& b) -> float& { return b.easeOut; }},
     {"at", [](FigureBeat& b) -> float& { return b.angle; }},
+    {"apart", [](FigureBeat& b) -> float& { return b.apart; }},
     {"x", [](FigureBeat& b) -> float& { return b.prop.x; }},
     {"y", [](FigureBeat& b) -> float& { return b.prop.y; }},
     {"turn", [](FigureBeat& b) -> float& { return b.prop.turn; }},
@@ -92,7 +113,8 @@ constexpr Flag Flags[] = {
     {"right", [](FigureBeat& b) -> bool& { return b.right; }},
     {"up", [](FigureBeat& b) -> bool& { return b.up; }},
     {"down", [](FigureBeat& b) -> bool& { return b.down; }},
-    {"behind", [](FigureBeat& b) -> bool& { return b.prop.behind; }},
+    {"on", [](FigureBeat& b) -> bool& { return b.on; }},
+    {"along", [](FigureBeat& b) -> bool& { return b.prop.isAlong; }},
 };
 
 // Takes hold with a small swing back before and a small one beyond, lets go gently.
@@ -120,10 +142,21 @@ float valueAt(const FigureTrack& track, float time) {
 
 using Fault = std::string_view;
 
-Fault readKey(FigureClip& clip, Words& words) {
-    const Number* number = named(Numbers, words.next());
-    if (!number) return "no such number";
-    FigureTrack track{number->of, {}};
+// "tilt", or "ball.x" for the last ball in the lines so far.
+std::optional<FigureTrack> trackOf(std::string_view name, const FigureClip& clip, const FigureLook& figure) {
+    if (const Number* number = named(Numbers, name)) return FigureTrack{number->of};
+    const std::size_t dot = name.rfind('.');
+    const PropNumber* number = named(PropNumbers, name.substr(dot + 1));
+    const int part = figure.part(name.substr(0, dot));
+    for (int beat = int(clip.beats.size()) - 1; number && part >= 0 && beat >= 0; --beat)
+        if (clip.beats[std::size_t(beat)].prop.part == part) return FigureTrack{nullptr, number->of, beat};
+    return std::nullopt;
+}
+
+Fault readKey(FigureClip& clip, Words& words, const FigureLook& figure) {
+    std::optional<FigureTrack> found = trackOf(words.next(), clip, figure);
+    if (!found) return "no such number";
+    FigureTrack& track = *found;
     for (std::string_view point = words.next(); !point.empty(); point = words.next()) {
         const std::size_t colon = point.find(':');
         if (colon == std::string_view::npos) return "a point is time:value";
@@ -144,6 +177,8 @@ Fault readWord(FigureBeat& beat, std::string_view word) {
         flag->of(beat) = true;
     } else if (const PlaceName* place = named(Places, word)) {
         beat.prop.place = place->place;
+    } else if (const LayerName* layer = named(Layers, word)) {
+        beat.prop.layer = layer->layer;
     } else if (dash != std::string_view::npos) {
         beat.from = Words::numberOf(word.substr(0, dash));
         if (dash + 1 < word.size()) beat.to = Words::numberOf(word.substr(dash + 1));
@@ -153,10 +188,27 @@ Fault readWord(FigureBeat& beat, std::string_view word) {
     return {};
 }
 
+// Says where a prop belongs, as far as its line has not.
+Fault addProp(const FigureClip& clip, FigureBeat& beat) {
+    FigureProp& prop = beat.prop;
+    prop.part = beat.pick;
+    prop.line = int(clip.beats.size());
+    if (beat.left && prop.place == FigureProp::Place::RightHand) prop.place = FigureProp::Place::LeftHand;
+    if (prop.isInHand() && prop.layer == FigureProp::Layer::Usual)
+        prop.layer = beat.up ? FigureProp::Layer::Front : FigureProp::Layer::Held;
+    const auto overlaps = [&](const FigureBeat& b) { return b.prop.part >= 0 && b.from < beat.to && beat.from < b.to; };
+    return std::ranges::count_if(clip.beats, overlaps) < FigureHands::MostProps ? "" : "too many props at once";
+}
+
 Fault readMotion(FigureClip& clip, const FigureMotionKind& kind, Words& words, const FigureLook& figure) {
     FigureBeat beat;
     beat.motion = kind.motion;
-    beat.hidesBefore = kind.hidesBefore;
+    beat.hidesBefore = kind.trait == FigureMotionKind::Trait::HidesBefore;
+    beat.isScenery = kind.trait == FigureMotionKind::Trait::Scenery;
+    beat.phase = kind.trait == FigureMotionKind::Trait::Rhythm ? figure.phase() : 0;
+    beat.easeIn /= figure.tempo();
+    beat.easeOut /= figure.tempo();
+    if (beat.isScenery) beat.prop.place = FigureProp::Place::Ground;
     beat.to = clip.length;
     beat.times = 0;
     beat.pick = kind.pick ? -1 : 0;
@@ -168,9 +220,9 @@ Fault readMotion(FigureClip& clip, const FigureMotionKind& kind, Words& words, c
             return fault;
     }
     if (beat.pick < 0) return "no such face, pose or thing";
-    if (kind.pick == thingNamed) beat.prop.part = beat.pick;
-    if (beat.times <= 0) beat.times = std::max(1.f, std::round(kind.perSecond * (beat.to - beat.from)));
-    if (beat.left && beat.prop.place == FigureProp::Place::RightHand) beat.prop.place = FigureProp::Place::LeftHand;
+    if (const Fault fault = kind.pick == thingNamed ? addProp(clip, beat) : ""; !fault.empty()) return fault;
+    if (beat.times <= 0)
+        beat.times = std::max(1.f, std::round(kind.perSecond * figure.tempo() * (beat.to - beat.from)));
     if (!beat.left && !beat.right) {
         beat.left = kind.sides != FigureMotionKind::Sides::None; // the side where the games' boards stand
         beat.right = kind.sides == FigureMotionKind::Sides::Both;
@@ -188,7 +240,7 @@ Fault readLine(FigureClip& clip, std::string_view key, Words& words, const Figur
         clip.events.insert(std::upper_bound(clip.events.begin(), clip.events.end(), time, later),
                            {time, std::string(words.remaining())});
     } else if (key == "key") {
-        return readKey(clip, words);
+        return readKey(clip, words, figure);
     } else if (const FigureMotionKind* kind = motionNamed(key)) {
         return readMotion(clip, *kind, words, figure);
     } else {
@@ -214,14 +266,16 @@ void FigureClip::apply(float time, FigurePose& pose, FigureHands& hands) const {
     };
     for (const FigureBeat& beat : beats) {
         if (time < beat.from && beat.hidesBefore) pose.size = 0;
-        if (time < beat.from || time > beat.to) continue;
+        if (time < beat.from || time > beat.to || (beat.isScenery && !hands.showsScenery)) continue;
         const float share = (time - beat.from) / std::max(0.001f, beat.to - beat.from);
         show(beat.isMirrored);
-        beat.motion(pose, hands, beat, {hold(beat, time), share * beat.times, share});
+        beat.motion(pose, hands, beat, {hold(beat, time), share * beat.times + beat.phase, share});
     }
     for (const FigureTrack& track : tracks) {
         show(track.isMirrored);
-        track.number(pose) += valueAt(track, time);
+        if (track.number) track.number(pose) += valueAt(track, time);
+        for (FigureProp& prop : hands.held())
+            if (track.ofProp && prop.line == track.beat) prop.*track.ofProp += valueAt(track, time);
     }
     show(false);
 }

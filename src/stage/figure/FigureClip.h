@@ -28,9 +28,12 @@ struct FigureBeat {
     float easeIn = 0.28f, easeOut = 0.34f;
     float times = 1, amount = 1;
     float angle = 0; // "at="
-    bool left = false, right = false, up = false, down = false;
+    float apart = 0; // of the hands
+    float phase = 0; // cycles
+    bool left = false, right = false, up = false, down = false, on = false;
     bool hidesBefore = false; // there is no figure before it begins
     bool isMirrored = false;
+    bool isScenery = false;
     int pick = 0; // which face, which arm pose
     FigureProp prop;
 
@@ -42,6 +45,8 @@ struct FigureBeat {
 // One number of the pose that goes its own way through the clip; it is added to what the motions do.
 struct FigureTrack {
     float& (*number)(FigurePose&) = nullptr;
+    float FigureProp::*ofProp = nullptr; // or a number of the prop that a beat brings
+    int beat = -1;
     std::vector<Vec2> points; // x: seconds, y: value
     bool isMirrored = false;
 };

@@ -27,6 +27,7 @@ void FigureFilm::paint(SdlPainter& painter, const std::shared_ptr<const FigureDa
                      {0.45f, 0.6f, 0.75f});
         // It lives on between the moments, out of sight, so that ears and tail follow as they do in the app.
         FigurePlayer player(figure);
+        player.showScenery();
         const Affine away = Affine::placed({100000, 0});
         player.set("Idle", true);
         for (int i = 0; i < 60; ++i) {
@@ -35,15 +36,22 @@ void FigureFilm::paint(SdlPainter& painter, const std::shared_ptr<const FigureDa
         }
         player.clear();
         float end = 0;
+        bool isWide = false;
         for (const std::string& part : partsOf(clip)) {
             player.queue(part);
             end += player.length(part);
+            if (const FigureClip* played = figure->clip(part))
+                isWide |= std::ranges::any_of(played->beats, &FigureBeat::isScenery);
         }
         const float length = std::min(end, until) - from;
+        const int count = isWide ? (moments + 1) / 2 : moments;
         int moment = 0;
-        for (float time = 0; moment < moments; time += Step) {
-            const bool isSeen = time >= from + length * (float(moment) + 0.5f) / float(moments);
-            const Vec2 feet = {(float(moment) + 0.5f - float(moments) / 2) * width, bottom + row * 0.06f};
+        for (float time = 0; moment < count; time += Step) {
+            // At uneven distances, or a loop could show the same pose every time.
+            const float within = 0.15f + 0.7f * std::fmod(0.5f + 0.618f * float(moment), 1.f);
+            const bool isSeen = time >= from + length * (float(moment) + within) / float(count);
+            const float middle = (float(moment) + (isWide ? 0.42f : 0.5f)) / float(count) - 0.5f;
+            const Vec2 feet = {middle * width * float(moments), bottom + row * 0.06f};
             player.draw(painter, isSeen ? Affine::placed(feet, 0, {scale, scale}) : away);
             moment += isSeen;
             player.advance(Step);

@@ -22,10 +22,12 @@ public:
     // What the names of its clips begin with, such as "Tk"; empty if it has none.
     const std::string& prefix() const { return prefix_; }
     const FigureSheet& sheet() const { return sheet_; }
-
     // The index of a part or thing by its name, -1 if the figure has none of this name.
     int part(std::string_view name) const { return sheet_.part(name); }
 
+    // How lively it is, times Tovik, and by what share of a beat it is ahead of him in a dance.
+    float tempo() const { return tempo_; }
+    float phase() const { return phase_; }
     // From the ground to the top of the head with all that is on it, in the units of poses.
     float height() const { return tallness_; }
     // Its height in canvas units on a node of scale 1 at one of the places that its file lists; 0 for any other.
@@ -52,38 +54,47 @@ private:
         int part = -1;
         float x = 0, y = 0, length = 0, start = 0, curl = 0;
     };
-    struct Scene; // all that is needed to paint one moment
+    // Parts are known by their names; a figure may lack any of them.
+    struct Parts {
+        int mane, beard, head, muzzle, white, iris, cheek;
+        int torso, belly, shirt, collar, bell;
+        int arm, sleeve, leg, trouser, foot, footSide, sole;
+        int shadow, spark;
+        std::array<int, 7> hands; // by HandShape
+    };
+    // A prop at one moment, from the figure's feet.
+    struct Placed {
+        Affine frame;
+        Vec2 tip;
+    };
+    using Places = std::array<Placed, std::tuple_size_v<decltype(FigureHands::props)>>;
+    class Body; // paints one moment
 
     void read(std::string_view key, Words& words);
+    void findParts();
     void readProps(const FigureFile& file, std::vector<std::string>& faults);
+    Places placesOf(const FigureHands& things, const FigureStance& stance) const;
 
-    void drawThings(Scene& scene, FigureProp::Place place, bool behind) const;
-    void drawShadow(Scene& scene) const;
-    void drawTail(Scene& scene) const;
-    void drawLegs(Scene& scene) const;
-    void drawBody(Scene& scene) const;
-    void drawShoulder(Scene& scene, Side side) const;
-    void drawArm(Scene& scene, Side side) const;
-    void drawArmShadow(Scene& scene, Side side) const;
-
+    void drawMane(FigureBrush& brush, int part, const FigurePose& pose, const Affine& skull) const;
     void drawHead(FigureBrush& brush, const FigurePose& pose, const Affine& skull) const;
     void drawEar(FigureBrush& brush, const FigurePose& pose, const Affine& skull, Side side) const;
-    void drawEye(FigureBrush& brush, const FigurePose& pose, const Affine& face, Side side) const;
-    void drawBrow(FigureBrush& brush, const FigurePose& pose, const Affine& face, Side side) const;
+    void drawEye(FigureBrush& brush, const FigurePose& pose, const Affine& socket, Side side) const;
+    void drawBrow(FigureBrush& brush, const FigurePose& pose, const Affine& socket, Side side) const;
     void drawMouth(FigureBrush& brush, const FigurePose& pose, const Affine& face) const;
 
     FigureSheet sheet_;
-    int mane_, head_, muzzle_, white_, iris_, cheek_, torso_, belly_, collar_, arm_, leg_, foot_, shadow_;
-    std::array<int, 5> hands_; // by HandShape
-    int teeth_ = -1;           // that always show below the lip
+    Parts parts_;
+    int teeth_ = -1;       // that show in the open mouth
+    Vec2 eye_ = {64, 152}; // the left one, from the chin
+    float eyeSize_ = 1;
     Ear ear_;
     Feature nose_;
     Tail tail_;
     std::vector<Feature> features_;
-    FigureProportions proportions_;
+    FigureBuild build_;
     std::string prefix_;
     Color line_;
-    float tallness_ = 680;
+    float tallness_ = 680, tempo_ = 1, phase_ = 0;
     std::vector<std::pair<std::string, float>> places_;
 
     mutable FigureMesh mesh_; // kept, so that nothing is allocated for a frame

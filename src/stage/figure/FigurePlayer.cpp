@@ -11,8 +11,9 @@ namespace stage {
 namespace {
 constexpr float CutTime = 0.24f; // in which what a new clip does otherwise than the one before takes hold
 constexpr float BlinkTime = 0.14f;
-constexpr double VoicePause = 0.3; // a voice is still speaking when it is silent for so long
-unsigned figuresMade = 0;          // so that two figures don't blink together
+constexpr double VoicePause = 0.3;                      // a voice is still speaking when it is silent for so long
+constexpr float SwingPerSpeed = 0.022f, MostSwing = 34; // degrees
+unsigned figuresMade = 0;                               // so that two figures don't blink together
 
 float wave(double cycle) { return float(std::sin(cycle * 6.283185307)); }
 } // namespace
@@ -80,6 +81,7 @@ void FigurePlayer::renew(std::shared_ptr<const FigureData> data) {
     for (Next& next : waiting_) next.clip = same(next.clip);
     std::erase_if(waiting_, [](const Next& next) { return !next.clip; });
     thingsBefore_ = {};
+    if (placed_ >= 0) placed_ = data->look().part(look().sheet().parts[std::size_t(placed_)].name);
     textures_.resize(1); // the props are counted anew
     fetchedFor_ = nullptr;
     former_.push_back(std::exchange(data_, std::move(data)));
@@ -159,24 +161,25 @@ void FigurePlayer::Follower::follow(float target, float seconds, float stiffness
 
 // What never stops, whatever the clip does: breath, weight going from one foot to the other, the tail.
 void FigurePlayer::live(FigurePose& pose) const {
-    pose.breath = 2.2f * wave(clock_ / 2.9);
-    const float weight = wave(clock_ / 6.1) + 0.5f * wave(clock_ / 3.7);
+    const double time = clock_ * look().tempo();
+    pose.breath = 2.2f * wave(time / 2.9);
+    const float weight = wave(time / 6.1) + 0.5f * wave(time / 3.7);
     pose.hipX = 10 * weight;
     pose.lean = 2.6f * weight;
-    pose.tilt = -3.4f * weight + 2 * wave(clock_ / 4.3);
-    pose.headY = 3.4f * wave(clock_ / 2.9 - 0.08);
-    pose.hipY = -2 - 2 * wave(clock_ / 2.9);
-    const float glance = std::pow(wave(clock_ / 7.9), 3.f); // looks around now and then
+    pose.tilt = -3.4f * weight + 2 * wave(time / 4.3);
+    pose.headY = 3.4f * wave(time / 2.9 - 0.08);
+    pose.hipY = -2 - 2 * wave(time / 2.9);
+    const float glance = std::pow(wave(time / 7.9), 3.f); // looks around now and then
     pose.lookX = 0.36f * glance;
     pose.gazeX = 0.3f * glance;
-    pose.lookY = 0.08f * wave(clock_ / 5.3);
-    pose.tail = 14 * wave(clock_ / 2.3) + 8 * wave(clock_ / 0.9) * std::max(0.f, wave(clock_ / 9.1));
+    pose.lookY = 0.08f * wave(time / 5.3);
+    pose.tail = 14 * wave(time / 2.3) + 8 * wave(time / 0.9) * std::max(0.f, wave(time / 9.1));
     // Now and then an ear twitches.
-    const double twitch = std::fmod(clock_, 5.7);
+    const double twitch = std::fmod(time, 5.7);
     if (twitch < 0.3) pose.ears = 7 * wave(twitch / 0.15) * float(1 - twitch / 0.3);
     for (const Side side : BothSides) {
-        pose.arm(side).raise += 2.6f * wave(clock_ / 2.9 - 0.12) - outward(side) * 2 * weight;
-        pose.arm(side).wrist = 5 * wave(clock_ / 3.3 + 0.2 * outward(side));
+        pose.arm(side).raise += 2.6f * wave(time / 2.9 - 0.12) - outward(side) * 2 * weight;
+        pose.arm(side).wrist = 5 * wave(time / 3.3 + 0.2 * outward(side));
     }
 }
 
@@ -246,10 +249,37 @@ void FigurePlayer::joinCut(FigurePose& pose, FigureHands& things) const {
 // All that depends on the clocks alone, and so is known without painting.
 FigurePose FigurePlayer::posed(FigureHands& things) const {
     FigurePose pose;
+    things.showsScenery = showsScenery_;
     live(pose);
     if (posing_) posing_->apply(time_, pose, things);
+    swing(pose);
     if (cutAt_ >= 0 && clock_ - cutAt_ < CutTime) joinCut(pose, things);
+    for (FigureProp& thing : things.held())
+        if (thing.part == placed_) thing.isPlaced = true, thing.x = placedAt_.x, thing.y = placedAt_.y;
     return pose;
+}
+
+void FigurePlayer::carry(float way, float seconds) {
+    if (seconds > 0)
+        swinging_.follow(std::clamp(way / seconds * -SwingPerSpeed, -MostSwing, MostSwing), seconds, 60, 4.5f);
+}
+
+// A hanging figure trails behind what carries it, its limbs most.
+void FigurePlayer::swing(FigurePose& pose) const {
+    const float angle = swinging_.value * pose.hanging;
+    pose.turn += angle;
+    pose.tilt -= angle * 0.3f;
+    for (const Side side : BothSides) {
+        pose.foot(side).x += angle * 0.9f;
+        pose.arm(side).raise += outward(side) * angle * 0.6f;
+    }
+}
+
+bool FigurePlayer::place(std::string_view prop, std::optional<Vec2> at) {
+    const int part = look().part(prop);
+    placed_ = at ? part : -1;
+    placedAt_ = at.value_or(Vec2());
+    return part >= 0;
 }
 
 std::optional<Vec2> FigurePlayer::point(std::string_view name) const {
@@ -264,7 +294,7 @@ void FigurePlayer::fetchPictures(Painter& painter) {
     textures_.resize(sheet.pictures.size());
     if (!posing_ || std::exchange(fetchedFor_, posing_) == posing_) return;
     for (const FigureBeat& beat : posing_->beats) {
-        if (beat.prop.part < 0) continue;
+        if (beat.prop.part < 0 || beat.isScenery) continue;
         const auto picture = std::size_t(sheet.parts[std::size_t(beat.prop.part)].picture);
         if (!textures_[picture]) textures_[picture] = painter.picture(sheet.pictures[picture]);
     }

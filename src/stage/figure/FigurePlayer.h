@@ -58,6 +58,13 @@ public:
     // Where a point of the body or the tip of a prop is now, painted or not: from its feet, in the units of poses.
     std::optional<Vec2> point(std::string_view name) const;
 
+    // Puts one prop at a place of the caller's, in whatever clip has it, or gives it back. False for an unknown one.
+    bool place(std::string_view prop, std::optional<Vec2> at);
+    // The figure was moved so far to its left in this time; one that hangs swings with it.
+    void carry(float way, float seconds);
+    // Also paints what the game would put around the figure.
+    void showScenery() { showsScenery_ = true; }
+
     // How loud the figure's voice is at this moment, 0 to 1. Call it every frame while a line of it sounds.
     void speak(float loudness);
 
@@ -76,6 +83,7 @@ private:
     void tell(FigureNotice::Kind kind, const FigureClip* of, std::string_view event = {});
     FigurePose posed(FigureHands& things) const;
     void live(FigurePose& pose) const;
+    void swing(FigurePose& pose) const;
     void blink(FigurePose& pose);
     void follow(FigurePose& pose, float seconds);
     void joinCut(FigurePose& pose, FigureHands& things) const;
@@ -96,6 +104,10 @@ private:
     bool isInSight_ = false;
     FigurePose beyond_; // what the pose before the last cut had beyond the new clip's
     FigureHands thingsBefore_;
+    Follower swinging_;
+    int placed_ = -1;
+    Vec2 placedAt_;
+    bool showsScenery_ = false;
 
     // Painting
     std::vector<TextureRef> textures_;

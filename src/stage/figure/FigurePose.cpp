@@ -12,6 +12,7 @@ void mirror(FigurePose& p, FigureHands& hands) {
     std::swap(p.feet[0], p.feet[1]);
     std::swap(p.eyes[0], p.eyes[1]);
     std::swap(hands.shapes[0], hands.shapes[1]);
+    std::swap(hands.grips[0], hands.grips[1]);
     for (FigureProp& thing : hands.held()) {
         using enum FigureProp::Place;
         thing.place = thing.place == LeftHand ? RightHand : thing.place == RightHand ? LeftHand : thing.place;

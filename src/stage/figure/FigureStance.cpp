@@ -7,61 +7,99 @@ namespace stage {
 namespace {
 
 constexpr float HipHeight = 110;
-constexpr Vec2 Middle = {0, 250}; // what the whole figure turns about
 constexpr float HandSize = 1.26f; // large hands read well on a small figure
 constexpr Vec2 Hip = {44, 6}, Ankle = {50, 34};
+constexpr Vec2 MouthOnFace = {0, -68};
+constexpr float Give = 0.36f;      // of what a pose reaches beyond the arm's length
+constexpr float Furthest = 1.32f;  // arm lengths; a pinned hand lets go there
+constexpr float LeastBend = 0.36f; // an arm never looks like a stick
 
-FigureStance::Arm reach(const FigurePose& pose, Side side, const Affine& chest, const FigureProportions& proportions) {
-    const FigureArm& arm = pose.arms[std::size_t(side)];
-    const float out = outward(side), length = FigureStance::ArmLength * proportions.arms;
-    const Vec2 shoulder = chest({out * FigureStance::Shoulder.x * proportions.body - pose.facing * 8,
-                                 FigureStance::Shoulder.y + arm.shrug + pose.breath * 2});
-    const Vec2 direction = heading(out * arm.raise + pose.lean + pose.bow);
-    const Vec2 wrist = shoulder + direction * (length * arm.reach);
-    // The elbow lies below the straight line once the arm is up, outside of it while it hangs.
-    const float bend = arm.elbow * (1 - 2 * smooth(25, 85, arm.raise));
-    const float more = std::max(0.f, arm.elbow - 1.2f); // bends an arm that is stretched
-    const float slack = (std::sqrt(std::max(0.f, 1 - arm.reach * arm.reach)) + more) * length;
-    const Vec2 aside = Vec2{-direction.y, direction.x} * (out * bend), below = {out * 0.5f, -0.87f};
-    const Vec2 elbow = (shoulder + wrist) / 2 + mix(aside, below, arm.drop) * (slack * 0.92f);
-
-    const float forearm = headingOf(unit(wrist - mix(elbow, shoulder, 0.15f)));
-    const float upright = std::remainder(out * arm.wrist + 180 - forearm, 360.f); // level hands count from there
-    const float turn = forearm + mix(out * arm.wrist, upright, arm.level);
-    return {arc<9>(shoulder, elbow, wrist), Affine::placed(wrist, turn, Vec2{-out, 1} * HandSize),
-            wrist.y > shoulder.y};
-}
-
-FigureStance::Leg stand(const FigurePose& pose, Side side, const Affine& pelvis, const FigureProportions& proportions) {
-    const FigureFoot& foot = pose.feet[std::size_t(side)];
-    const float out = outward(side);
-    const Vec2 hip = pelvis({out * Hip.x * proportions.body, Hip.y});
-    const Vec2 ankle = {out * Ankle.x + foot.x, Ankle.y + foot.y}, way = ankle - hip;
-    const float straight = length(Vec2{Ankle.x - Hip.x, HipHeight * proportions.legs + Hip.y - Ankle.y});
-    const float bend = std::sqrt(std::max(0.f, straight * straight - way.x * way.x - way.y * way.y));
-    const Vec2 knee = (hip + ankle) / 2 + Vec2{out * bend * 0.7f, bend * 0.25f};
-    return {arc<6>(hip, knee, ankle), Affine::placed(ankle, out * foot.turn, {-out, 1})};
-}
+Vec2 across(Vec2 v) { return {-v.y, v.x}; }
+float dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
 
 } // namespace
 
-FigureStance::FigureStance(const FigurePose& pose, const FigureProportions& proportions) {
+FigureStance::FigureStance(const FigurePose& pose, const FigureBuild& build)
+    : profile(std::copysign(smooth(0.4f, 0.95f, std::abs(pose.facing)), pose.facing)) {
     // Squash and stretch keep the volume.
     const float tall = 1 + pose.stretch, wide = pose.size / std::sqrt(std::max(0.3f, tall));
-    whole = Affine::placed({pose.x, pose.y}) * Affine::placed(Middle, pose.turn) * Affine::placed(-Middle) *
-            Affine::placed({}, 0, {wide, tall * pose.size});
+    whole = Affine::placed({pose.x, pose.y + pose.pivot}, pose.turn) *
+            Affine::placed({0, -pose.pivot}, 0, {wide, tall * pose.size});
 
-    hips = {pose.hipX, HipHeight * proportions.legs + pose.hipY};
+    hips = {pose.hipX, HipHeight * mix(build.legs, 1.f, std::min(1.f, pose.sitting + pose.lying)) + pose.hipY};
     pelvis = Affine::placed(hips, pose.lean * 0.3f);
-    neck = hips - heading(pose.lean + pose.bow) * (BodyLength * (1 + 0.012f * pose.breath));
+    neck = hips - heading(pose.lean + pose.bow) * (BodyLength * build.trunk * (1 + 0.012f * pose.breath));
     chest = Affine::placed(neck, pose.lean + pose.bow * 1.5f);
     skull = chest * Affine::placed({pose.headX + pose.facing * 10, 6 + pose.headY}, pose.tilt - pose.lean * 0.4f,
-                                   {proportions.head, proportions.head});
-    mouth = skull * Affine::placed({pose.lookX * 22, 46 + pose.lookY * 16});
+                                   {build.head, build.head});
+    const float turned = std::clamp(pose.lookX, -1.2f, 1.2f);
+    face = skull * Affine::placed({turned * 56, 110 + pose.lookY * 26}, 0, {1 - 0.1f * turned * turned, 1});
     for (const Side side : BothSides) {
-        arms[std::size_t(side)] = reach(pose, side, chest, proportions);
-        legs[std::size_t(side)] = stand(pose, side, pelvis, proportions);
+        arms[std::size_t(side)] = reach(pose, side, build);
+        legs[std::size_t(side)] = stand(pose, side, build);
     }
+}
+
+FigureStance::Arm FigureStance::reach(const FigurePose& pose, Side side, const FigureBuild& build) const {
+    const FigureArm& arm = pose.arms[std::size_t(side)];
+    const float out = outward(side), full = ArmLength * build.arms;
+    const float lifted = 10 * std::max(smooth(60, 140, arm.raise), arm.toHead.weight);
+    const float narrowed = 1 - std::abs(profile) * (farness(side) > 0 ? 0.42f : 0.62f);
+    const Vec2 shoulder =
+        chest({out * (build.shoulder.x * build.body + lifted) * narrowed - pose.facing * 8,
+               build.shoulder.y + arm.shrug + lifted * 0.5f + pose.breath * 2 - 8 * std::abs(profile)});
+    const float far = std::min(arm.reach, 1 + (arm.reach - 1) * Give);
+    const Vec2 free = shoulder + heading(out * arm.raise + pose.lean + pose.bow) * (full * far);
+
+    const auto pinned = [&](const FigurePin& pin, const Affine& frame) {
+        return frame({out * pin.x, pin.y}) - frame({}) * (1 - pin.weight);
+    };
+    const float held = arm.toHead.weight + arm.toGround.weight;
+    const Vec2 goal =
+        free * (1 - held) + pinned(arm.toHead, face) + pinned(arm.toGround, whole.inverse()) + Vec2{out * arm.x, arm.y};
+    // Pins hold the middle of the hand, which is known only once the arm is bent.
+    Arm made = bent(arm, side, shoulder, goal, build);
+    for (int round = 0; round < 2 && held != 0; ++round)
+        made = bent(arm, side, shoulder, goal - (made.middle() - made.fore.back()) * held, build);
+    return made;
+}
+
+FigureStance::Arm FigureStance::bent(const FigureArm& arm, Side side, Vec2 shoulder, Vec2 wrist,
+                                     const FigureBuild& build) const {
+    const float out = outward(side), full = ArmLength * build.arms;
+    const float far = std::min(length(wrist - shoulder) / full, Furthest);
+    const Vec2 direction = unit(wrist - shoulder), normal = across(direction);
+    wrist = shoulder + direction * (far * full);
+
+    // The elbow lies outside of a hanging arm, below a raised one, and behind one that is seen from the side.
+    const Vec2 aside = normal * (out * (1 - 2 * smooth(26, 54, arm.raise))), below = {out * 0.5f, -0.87f};
+    const Vec2 square = normal * std::clamp(2.5f * dot(normal, below), -1.f, 1.f);
+    const Vec2 dropped =
+        mix(mix(below, square, smooth(0.3f, 0.85f, far)), normal * std::copysign(1.f, -profile), std::abs(profile));
+    const float slack = std::sqrt(std::max(LeastBend * LeastBend, 1 - far * far)) * full / 2;
+    const Vec2 bend = mix(aside, dropped, arm.drop) * (slack * arm.elbow * 0.92f);
+    const Vec2 elbow = (shoulder + wrist) / 2 + bend;
+
+    const float forearm = headingOf(wrist - mix(elbow, shoulder, 0.12f));
+    const float upright = std::remainder(out * arm.wrist + 180 - forearm, 360.f); // level hands count from there
+    const float turn = forearm + mix(out * arm.wrist, upright, arm.level);
+    // Both halves bulge a little, so that the elbow is a round one.
+    const Vec2 bulge = bend * (0.3f * smooth(0.3f, 0.9f, far));
+    return {arc<5>(shoulder, (shoulder + elbow) / 2 + bulge, elbow), arc<5>(elbow, (elbow + wrist) / 2 + bulge, wrist),
+            Affine::placed(wrist, turn, Vec2{-out, 1} * (HandSize * build.limbs()))};
+}
+
+FigureStance::Leg FigureStance::stand(const FigurePose& pose, Side side, const FigureBuild& build) const {
+    const FigureFoot& foot = pose.feet[std::size_t(side)];
+    const float out = outward(side), turned = std::abs(profile);
+    const float toes = mix(out, std::copysign(1.f, profile), turned); // where they point
+    const Vec2 hip = pelvis({out * Hip.x * build.body * (1 - 0.55f * turned), Hip.y});
+    const Vec2 ankle = {out * Ankle.x * build.limbs() * (1 - 0.6f * turned) + foot.x, Ankle.y + foot.y};
+    const float straight = (HipHeight * build.legs + Hip.y - Ankle.y) * (1 + 0.3f * turned);
+    const float bend = std::sqrt(std::max(0.f, straight * straight - dot(ankle - hip, ankle - hip)));
+    const Vec2 forward = across(unit(ankle - hip)) * (profile * 0.62f);
+    const Vec2 knee = (hip + ankle) / 2 + (Vec2{out * 0.7f, 0.25f} * (1 - turned) + forward) * bend;
+    return {arc<6>(hip, knee, ankle), Affine::placed(ankle, toes * foot.turn, {toes > 0 ? -1.f : 1.f, 1})};
 }
 
 std::optional<Vec2> FigureStance::point(std::string_view name) const {
@@ -70,7 +108,7 @@ std::optional<Vec2> FigureStance::point(std::string_view name) const {
     const std::pair<std::string_view, Vec2> points[] = {
         {"head", skull({0, 128})},
         {"crown", skull({0, 270})},
-        {"mouth", mouth({})},
+        {"mouth", face(MouthOnFace)},
         {"neck", neck},
         {"belly", mix(hips, neck, 0.3f)},
         {"seat", pelvis({0, -38})},
@@ -86,23 +124,31 @@ std::optional<Vec2> FigureStance::point(std::string_view name) const {
     return std::nullopt;
 }
 
-Affine FigureStance::frameOf(const FigureProp& thing) const {
+Affine FigureStance::frameOf(const FigureProp& thing, Vec2 tip) const {
+    const auto inHand = [&](const Arm& arm) {
+        return whole * Affine::placed(arm.middle(), thing.isAlong ? headingOf(arm.middle() - arm.hand({})) + 180 : 0);
+    };
     const auto frame = [&]() -> Affine {
         using enum FigureProp::Place;
-        switch (thing.place) {
+        switch (thing.isPlaced ? Ground : thing.place) {
         case LeftHand:
-            return Affine::placed(arms[0].middle());
+            return inHand(arms[0]);
         case RightHand:
-            return Affine::placed(arms[1].middle());
+            return inHand(arms[1]);
         case BothHands:
-            return Affine::placed((arms[0].middle() + arms[1].middle()) / 2);
+            return whole * Affine::placed((arms[0].middle() + arms[1].middle()) / 2);
         case Head:
-            return skull;
+            return whole * skull;
+        case Face:
+            return whole * face;
         case Mouth:
-            return mouth;
+            return whole * face * Affine::placed(MouthOnFace);
         case Neck:
-            return chest;
+            return whole * chest;
         case Feet:
+            return whole;
+        case Line:
+            return Affine::placed(tip);
         case Ground:
             break;
         }
