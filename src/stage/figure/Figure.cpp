@@ -73,6 +73,10 @@ void Figure::play(std::string_view clip, bool loop) {
     player_->set(clip, loop);
 }
 
+void Figure::setBase(std::string_view clip) {
+    if (player_ && (clip.empty() || known(clip))) player_->setBase(clip);
+}
+
 void Figure::clear() {
     if (player_) player_->clear();
 }
@@ -97,6 +101,7 @@ void Figure::read(const Attributes& attributes) {
     if (!player_) return;
     height_ = attributes.number("height", height_);
     if (attributes.has("place")) setPlace(attributes.text("place"));
+    setBase(attributes.text("base"));
     const std::string clip = attributes.text("clip", "Idle");
     if (has(clip))
         player_->set(clip, attributes.yes("loop"));

@@ -14,7 +14,7 @@ namespace stage {
 class FigurePlayer;
 struct FigureNotice;
 
-// Template attributes: figure (Tovik, Mirel …), clip and loop="yes" to begin with, and either height (in canvas units,
+// Template attributes: figure (Tovik, Mirel …), clip and loop="yes" to begin with, base, and either height (in canvas units,
 // at scale 1) or place: one of the places that the figure's own file lists with the scale that the games use there.
 //
 // On a hidden node it stands still and gives no notices; shown again it goes on. Its mouth moves while a line of its
@@ -33,6 +33,10 @@ public:
     bool has(std::string_view clip) const;
     float length(std::string_view clip) const;
     std::string_view current() const;
+
+    // Keeps the figure in a boat or at a trolley: this clip lies under every other, which adds its gestures to it. An
+    // empty name takes it away.
+    void setBase(std::string_view clip);
 
     // With the clip's name, as its file writes it.
     Event<const std::string&> clipStarted;

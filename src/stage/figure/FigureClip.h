@@ -58,6 +58,7 @@ struct FigureEvent {
 
 struct FigureClip {
     std::string name;
+    std::string origin; // the first of the clips that it is like, else itself
     float length = 1;
     std::vector<FigureBeat> beats;
     std::vector<FigureTrack> tracks;

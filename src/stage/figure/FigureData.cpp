@@ -75,6 +75,7 @@ void FigureData::write(std::vector<Draft>& drafts, std::size_t number) {
         }
     }
     clip.name = draft.name;
+    if (clip.origin.empty()) clip.origin = clip.name;
     all_[number] = std::move(clip);
 }
 

@@ -1,9 +1,44 @@
 #include "stage/figure/FigureFilm.h"
 
+#include <utility>
+
 #include "stage/figure/FigurePlayer.h"
 #include "stage/paint/SdlPainter.h"
 
 namespace stage {
+
+namespace {
+
+constexpr float Step = 1.f / 60;
+
+// One frame of each equal part of the time: the one that looks least like the last two. At even distances a loop could
+// show the same pose every time.
+std::vector<int> framesToShow(FigurePlayer player, float from, float until, int count) {
+    constexpr std::array Points = {"crown", "mouth", "leftHand", "rightHand", "leftFoot", "rightFoot"};
+    std::vector<std::array<Vec2, Points.size()>> poses(std::size_t(std::max(from, until) / Step) + 2);
+    for (auto& pose : poses) {
+        std::ranges::transform(Points, pose.begin(), [&](const char* name) { return *player.point(name); });
+        player.advance(Step);
+    }
+    const auto apart = [&](int a, int b) {
+        float sum = 0;
+        for (std::size_t i = 0; i < Points.size(); ++i) sum += distance(poses[std::size_t(a)][i], poses[std::size_t(b)][i]);
+        return sum;
+    };
+    const auto frameAt = [&](float parts) { return int((from + std::max(0.f, until - from) * parts / float(count)) / Step); };
+    std::vector<int> frames;
+    for (int part = 0, last = 0, before = 0; part < count; ++part) {
+        const auto novelty = [&](int frame) { return apart(frame, last) + 0.5f * apart(frame, before); };
+        int best = frameAt(float(part) + 0.15f);
+        for (int frame = best; frame <= frameAt(float(part) + 0.85f); ++frame)
+            if (novelty(frame) > novelty(best)) best = frame;
+        before = std::exchange(last, best);
+        frames.push_back(best);
+    }
+    return frames;
+}
+
+} // namespace
 
 std::vector<std::string> FigureFilm::partsOf(std::string row) {
     constexpr std::string_view Then = " then ";
@@ -16,46 +51,35 @@ std::vector<std::string> FigureFilm::partsOf(std::string row) {
 
 void FigureFilm::paint(SdlPainter& painter, const std::shared_ptr<const FigureData>& figure,
                        std::span<const std::string> clips) const {
-    constexpr float Step = 1.f / 60;
-    const float scale = row * 0.74f / figure->look().height(), width = row * 0.92f;
+    const float scale = row * 0.74f / figure->look().height(), width = row * 0.92f * float(moments);
     const float height = row * float(clips.size());
-    painter.begin(int(width * float(moments)), int(height), 1, {0.8f, 0.92f, 1});
+    painter.begin(int(width), int(height), 1, {0.8f, 0.92f, 1});
     float bottom = height / 2;
     for (const std::string& clip : clips) {
         bottom -= row;
-        painter.quad(nullptr, {}, {-width * float(moments) / 2, bottom, width * float(moments), 2}, {},
-                     {0.45f, 0.6f, 0.75f});
-        // It lives on between the moments, out of sight, so that ears and tail follow as they do in the app.
+        painter.quad(nullptr, {}, {-width / 2, bottom, width, 2}, {}, {0.45f, 0.6f, 0.75f});
+        painter.clip({-width / 2, bottom, width, row});
         FigurePlayer player(figure);
         player.showScenery();
-        const Affine away = Affine::placed({100000, 0});
-        player.set("Idle", true);
-        for (int i = 0; i < 60; ++i) {
-            player.advance(Step);
-            player.draw(painter, away);
-        }
-        player.clear();
         float end = 0;
         bool isWide = false;
         for (const std::string& part : partsOf(clip)) {
-            player.queue(part);
+            if (!player.queue(part)) continue;
             end += player.length(part);
-            if (const FigureClip* played = figure->clip(part))
-                isWide |= std::ranges::any_of(played->beats, &FigureBeat::isScenery);
+            isWide |= std::ranges::any_of(figure->clip(part)->beats, &FigureBeat::isScenery);
         }
-        const float length = std::min(end, until) - from;
         const int count = isWide ? (moments + 1) / 2 : moments;
-        int moment = 0;
-        for (float time = 0; moment < count; time += Step) {
-            // At uneven distances, or a loop could show the same pose every time.
-            const float within = 0.15f + 0.7f * std::fmod(0.5f + 0.618f * float(moment), 1.f);
-            const bool isSeen = time >= from + length * (float(moment) + within) / float(count);
-            const float middle = (float(moment) + (isWide ? 0.42f : 0.5f)) / float(count) - 0.5f;
-            const Vec2 feet = {middle * width * float(moments), bottom + row * 0.06f};
-            player.draw(painter, isSeen ? Affine::placed(feet, 0, {scale, scale}) : away);
-            moment += isSeen;
-            player.advance(Step);
+        int frame = 0;
+        float x = ((isWide ? 0.4f : 0.5f) / float(count) - 0.5f) * width;
+        for (const int seen : framesToShow(player, from, std::min(end, until), count)) {
+            // It lives on between the moments, out of sight, so that ears and tail follow as they do in the app.
+            for (; frame <= seen; ++frame) {
+                player.draw(painter, Affine::placed({frame == seen ? x : 100000, bottom + row * 0.06f}, 0, {scale, scale}));
+                player.advance(Step);
+            }
+            x += width / float(count);
         }
+        painter.unclip();
     }
 }
 

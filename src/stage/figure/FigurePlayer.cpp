@@ -67,6 +67,7 @@ void FigurePlayer::resume(const FigurePlayer& other) {
     renew(other.data_);
     clip_ = other.clip_;
     posing_ = other.posing_;
+    base_ = other.base_;
     loops_ = other.loops_;
     finished_ = other.finished_;
     time_ = other.time_;
@@ -78,6 +79,7 @@ void FigurePlayer::renew(std::shared_ptr<const FigureData> data) {
     const auto same = [&](const FigureClip* old) { return old ? data->clip(old->name) : nullptr; };
     clip_ = same(clip_);
     posing_ = same(posing_);
+    base_ = same(base_);
     for (Next& next : waiting_) next.clip = same(next.clip);
     std::erase_if(waiting_, [](const Next& next) { return !next.clip; });
     thingsBefore_ = {};
@@ -251,6 +253,9 @@ FigurePose FigurePlayer::posed(FigureHands& things) const {
     FigurePose pose;
     things.showsScenery = showsScenery_;
     live(pose);
+    if (base_ && !(posing_ && posing_->origin == base_->origin))
+        base_->apply(float(std::fmod(clock_, base_->length)), pose, things);
+    for (FigureProp& thing : things.held()) thing.line = -1; // no keys of the clip are meant for them
     if (posing_) posing_->apply(time_, pose, things);
     swing(pose);
     if (cutAt_ >= 0 && clock_ - cutAt_ < CutTime) joinCut(pose, things);

@@ -58,6 +58,8 @@ public:
     // Where a point of the body or the tip of a prop is now, painted or not: from its feet, in the units of poses.
     std::optional<Vec2> point(std::string_view name) const;
 
+    // A looped clip that lies under all that are not like it already. An unknown one leaves none.
+    void setBase(std::string_view clip) { base_ = data_->clip(clip); }
     // Puts one prop at a place of the caller's, in whatever clip has it, or gives it back. False for an unknown one.
     bool place(std::string_view prop, std::optional<Vec2> at);
     // The figure was moved so far to its left in this time; one that hangs swings with it.
@@ -94,6 +96,7 @@ private:
     std::shared_ptr<const FigureData> data_;
     std::vector<std::shared_ptr<const FigureData>> former_; // a notice that is running may still read it
     const FigureClip* clip_ = nullptr;
+    const FigureClip* base_ = nullptr;
     const FigureClip* posing_ = nullptr; // stays when the clip is taken off
     bool loops_ = false, finished_ = false, interrupting_ = false;
     float time_ = 0;
