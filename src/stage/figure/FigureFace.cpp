@@ -126,7 +126,7 @@ void FigureLook::drawMouth(FigureBrush& brush, const FigurePose& pose, const Aff
     for (std::size_t i = 0; i < Count; ++i) {
         const float u = 2 * float(i) / (Count - 1) - 1, x = u * half, arch = 1 - u * u;
         const float top = corner - pose.smile * 12 * arch * (1 - round) + round * open * 12 * std::sqrt(arch);
-        const float bottom = top - open * 42 * mix(arch, std::sqrt(arch), std::max(round, 0.62f));
+        const float bottom = top - open * 47 * mix(arch, std::sqrt(arch), std::max(round, 0.62f));
         upper[i] = face({x, top});
         lower[i] = face({x, bottom});
         bite[i] = face({x, std::max(bottom, top - upperTeeth)});
@@ -138,12 +138,11 @@ void FigureLook::drawMouth(FigureBrush& brush, const FigurePose& pose, const Aff
         if (upperTeeth > 2) brush.band(upper, bite, {}, {});
         brush.line(lower, 3.5f, MouthInside);
     }
-    brush.line(upper, mix(6.f, 4.f, std::min(1.f, open * 3)), MouthInside);
-    // In a mouth that is hardly open they would cut it in two.
+    // In a mouth that is hardly open, a rabbit's teeth would cut it in two.
     const float shown = smooth(0.5f, 0.75f, open) * smooth(0.7f, 0.4f, round) * smooth(0.5f, 0.2f, pose.teeth);
-    if (shown <= 0) return;
     const Vec2 lip = {0, corner - pose.smile * 12 * (1 - round) + round * open * 12};
-    brush.sprite(teeth_, face * Affine::placed(lip, 0, {0.9f, 0.72f * shown}));
+    if (shown > 0) brush.sprite(teeth_, face * Affine::placed(lip, 0, {1.15f, 0.74f * shown}));
+    brush.line(upper, mix(6.f, 5.f, std::min(1.f, open * 3)), MouthInside);
 }
 
 } // namespace stage

@@ -11,7 +11,7 @@ namespace {
 
 constexpr float Step = 1.f / 60;
 
-// One frame of each equal part of the time: the one that looks least like the last two. At even distances a loop could
+// One frame of each equal part of the time: the one that looks least like the last two and the beginning. At even distances a loop could
 // show the same pose every time.
 std::vector<int> framesToShow(FigurePlayer player, float from, float until, int count) {
     constexpr std::array Points = {"crown", "mouth", "leftHand", "rightHand", "leftFoot", "rightFoot"};
@@ -28,7 +28,7 @@ std::vector<int> framesToShow(FigurePlayer player, float from, float until, int 
     const auto frameAt = [&](float parts) { return int((from + std::max(0.f, until - from) * parts / float(count)) / Step); };
     std::vector<int> frames;
     for (int part = 0, last = 0, before = 0; part < count; ++part) {
-        const auto novelty = [&](int frame) { return apart(frame, last) + 0.5f * apart(frame, before); };
+        const auto novelty = [&](int frame) { return apart(frame, last) + 0.5f * apart(frame, before) + 0.7f * apart(frame, 0); };
         int best = frameAt(float(part) + 0.15f);
         for (int frame = best; frame <= frameAt(float(part) + 0.85f); ++frame)
             if (novelty(frame) > novelty(best)) best = frame;
@@ -60,7 +60,7 @@ void FigureFilm::paint(SdlPainter& painter, const std::shared_ptr<const FigureDa
         painter.quad(nullptr, {}, {-width / 2, bottom, width, 2}, {}, {0.45f, 0.6f, 0.75f});
         painter.clip({-width / 2, bottom, width, row});
         FigurePlayer player(figure);
-        player.showScenery();
+        player.film();
         float end = 0;
         bool isWide = false;
         for (const std::string& part : partsOf(clip)) {

@@ -107,6 +107,8 @@ void FigureLook::read(std::string_view key, Words& words) {
         numbers({&build_.head, &build_.body, &build_.arms, &build_.legs, &build_.trunk});
     } else if (key == "shoulder") {
         numbers({&build_.shoulder.x, &build_.shoulder.y});
+    } else if (key == "chin") {
+        numbers({&build_.chin});
     } else if (key == "eye") {
         numbers({&eye_.x, &eye_.y, &eyeSize_});
     } else if (key == "tempo") {

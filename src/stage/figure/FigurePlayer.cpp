@@ -251,7 +251,7 @@ void FigurePlayer::joinCut(FigurePose& pose, FigureHands& things) const {
 // All that depends on the clocks alone, and so is known without painting.
 FigurePose FigurePlayer::posed(FigureHands& things) const {
     FigurePose pose;
-    things.showsScenery = showsScenery_;
+    things.showsScenery = isFilmed_;
     live(pose);
     if (base_ && !(posing_ && posing_->origin == base_->origin))
         base_->apply(float(std::fmod(clock_, base_->length)), pose, things);
@@ -309,7 +309,7 @@ void FigurePlayer::draw(Painter& painter, const Affine& place, Color tint) {
     const float passed = drawnAt_ < 0 ? 0 : float(clock_ - drawnAt_);
     FigureHands things;
     FigurePose pose = posed(things);
-    blink(pose);
+    if (!isFilmed_) blink(pose);
     moveMouth(pose, passed);
     follow(pose, passed);
     drawnAt_ = clock_;

@@ -64,8 +64,8 @@ public:
     bool place(std::string_view prop, std::optional<Vec2> at);
     // The figure was moved so far to its left in this time; one that hangs swings with it.
     void carry(float way, float seconds);
-    // Also paints what the game would put around the figure.
-    void showScenery() { showsScenery_ = true; }
+    // For still pictures: also paints what the game would put around the figure, and leaves out the chance blinks.
+    void film() { isFilmed_ = true; }
 
     // How loud the figure's voice is at this moment, 0 to 1. Call it every frame while a line of it sounds.
     void speak(float loudness);
@@ -110,7 +110,7 @@ private:
     Follower swinging_;
     int placed_ = -1;
     Vec2 placedAt_;
-    bool showsScenery_ = false;
+    bool isFilmed_ = false;
 
     // Painting
     std::vector<TextureRef> textures_;

@@ -22,7 +22,7 @@ constexpr ArmPose ArmPoses[] = {
     {"spread", {106, 1.2f, 1, -8, 0, 6}, Open},
     {"low", {54, 1, 1, 16, 0, 0}, Open},
     {"shrug", {78, 0.8f, 1, -66, 1, 22, 1}, Open},
-    {"hips", {10, 0.74f, 1.25f, 0, 0, 0}, Fist},
+    {"hips", {23, 0.72f, 1.35f, 0, 0, 0}, Fist},
     {"tummy", {-14, 0.76f, 1.1f, 0, 0, 0}, Back},
     {"chest", {-42, 0.5f, 1, 56, 1, 0, 1}, Back},
     {"front", {24, 0.52f, 1, -22, 1, 0, 1}, Open},
@@ -59,7 +59,7 @@ void clap(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
     const float apart = smooth(0.3f, 1, hill(m.cycle)) * b.amount;
     for (const Side side : BothSides)
         pose(p, hands, side,
-             handAt(mix(24.f, 128.f, apart), mix(-128.f, -122.f, apart), mix(8.f, -22.f, apart), 4 * apart), Edge,
+             handAt(mix(24.f, 150.f, apart), mix(-128.f, -122.f, apart), mix(8.f, -22.f, apart), 4 * apart), Edge,
              m.weight);
     p.spark = std::max(0.f, 1 - 2.5f * apart) * smooth(0.8f, 1, m.weight);
     p.headY += 9 * m.weight * apart;
@@ -146,8 +146,8 @@ void alternate(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // raise
         const float up = 0.5f + 0.5f * swing(m.cycle) * outward(side);
         pose(
             p, hands, side,
-            {mix(14.f, 128.f, smooth(up)) * b.amount, mix(0.74f, 1.4f, smooth(up)), 1.2f, 0, 0, 10 * up, 0, BehindHead},
-            Open, m.weight);
+            {mix(24.f, 128.f, smooth(up)) * b.amount, mix(0.74f, 1.4f, smooth(up)), 1.2f, 0, 0, 10 * up, 0, BehindHead},
+            up > 0.3f ? Open : Fist, m.weight);
     }
 }
 
