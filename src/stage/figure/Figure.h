@@ -14,8 +14,9 @@ namespace stage {
 class FigurePlayer;
 struct FigureNotice;
 
-// Template attributes: figure (Tovik, Mirel …), clip and loop="yes" to begin with, base, and either height (in canvas units,
-// at scale 1) or place: one of the places that the figure's own file lists with the scale that the games use there.
+// Template attributes: figure (Tovik, Mirel …), clip and loop="yes" to begin with, base, and either height (in canvas
+// units, at scale 1) or place: one of the places that the figure's own file lists with the scale that the games use
+// there.
 //
 // On a hidden node it stands still and gives no notices; shown again it goes on. Its mouth moves while a line of its
 // voice sounds.

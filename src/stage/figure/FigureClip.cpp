@@ -192,6 +192,7 @@ Fault readWord(FigureBeat& beat, std::string_view word) {
 Fault addProp(const FigureClip& clip, FigureBeat& beat) {
     FigureProp& prop = beat.prop;
     prop.part = beat.pick;
+    if (beat.isScenery && prop.isInHand() && !beat.left && !beat.right) prop.place = FigureProp::Place::Ground;
     prop.line = int(clip.beats.size());
     if (beat.left && prop.place == FigureProp::Place::RightHand) prop.place = FigureProp::Place::LeftHand;
     if (prop.isInHand() && prop.layer == FigureProp::Layer::Usual)
@@ -208,7 +209,6 @@ Fault readMotion(FigureClip& clip, const FigureMotionKind& kind, Words& words, c
     beat.phase = kind.trait == FigureMotionKind::Trait::Rhythm ? figure.phase() : 0;
     beat.easeIn /= figure.tempo();
     beat.easeOut /= figure.tempo();
-    if (beat.isScenery) beat.prop.place = FigureProp::Place::Ground;
     beat.to = clip.length;
     beat.times = 0;
     beat.pick = kind.pick ? -1 : 0;

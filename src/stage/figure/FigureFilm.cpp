@@ -10,9 +10,10 @@ namespace stage {
 namespace {
 
 constexpr float Step = 1.f / 60;
+constexpr float WideScenery = 400; // a row with such a thing shows half as many moments
 
-// One frame of each equal part of the time: the one that looks least like the last two and the beginning. At even distances a loop could
-// show the same pose every time.
+// One frame of each equal part of the time: the one that looks least like the last two and the beginning. At even
+// distances a loop could show the same pose every time.
 std::vector<int> framesToShow(FigurePlayer player, float from, float until, int count) {
     constexpr std::array Points = {"crown", "mouth", "leftHand", "rightHand", "leftFoot", "rightFoot"};
     std::vector<std::array<Vec2, Points.size()>> poses(std::size_t(std::max(from, until) / Step) + 2);
@@ -22,13 +23,18 @@ std::vector<int> framesToShow(FigurePlayer player, float from, float until, int 
     }
     const auto apart = [&](int a, int b) {
         float sum = 0;
-        for (std::size_t i = 0; i < Points.size(); ++i) sum += distance(poses[std::size_t(a)][i], poses[std::size_t(b)][i]);
+        for (std::size_t i = 0; i < Points.size(); ++i)
+            sum += distance(poses[std::size_t(a)][i], poses[std::size_t(b)][i]);
         return sum;
     };
-    const auto frameAt = [&](float parts) { return int((from + std::max(0.f, until - from) * parts / float(count)) / Step); };
+    const auto frameAt = [&](float parts) {
+        return int((from + std::max(0.f, until - from) * parts / float(count)) / Step);
+    };
     std::vector<int> frames;
     for (int part = 0, last = 0, before = 0; part < count; ++part) {
-        const auto novelty = [&](int frame) { return apart(frame, last) + 0.5f * apart(frame, before) + 0.7f * apart(frame, 0); };
+        const auto novelty = [&](int frame) {
+            return apart(frame, last) + 0.5f * apart(frame, before) + 0.7f * apart(frame, 0);
+        };
         int best = frameAt(float(part) + 0.15f);
         for (int frame = best; frame <= frameAt(float(part) + 0.85f); ++frame)
             if (novelty(frame) > novelty(best)) best = frame;
@@ -66,7 +72,9 @@ void FigureFilm::paint(SdlPainter& painter, const std::shared_ptr<const FigureDa
         for (const std::string& part : partsOf(clip)) {
             if (!player.queue(part)) continue;
             end += player.length(part);
-            isWide |= std::ranges::any_of(figure->clip(part)->beats, &FigureBeat::isScenery);
+            isWide |= std::ranges::any_of(figure->clip(part)->beats, [&](const FigureBeat& beat) {
+                return beat.isScenery && figure->look().sheet().parts[std::size_t(beat.prop.part)].box.w > WideScenery;
+            });
         }
         const int count = isWide ? (moments + 1) / 2 : moments;
         int frame = 0;
@@ -74,7 +82,8 @@ void FigureFilm::paint(SdlPainter& painter, const std::shared_ptr<const FigureDa
         for (const int seen : framesToShow(player, from, std::min(end, until), count)) {
             // It lives on between the moments, out of sight, so that ears and tail follow as they do in the app.
             for (; frame <= seen; ++frame) {
-                player.draw(painter, Affine::placed({frame == seen ? x : 100000, bottom + row * 0.06f}, 0, {scale, scale}));
+                player.draw(painter,
+                            Affine::placed({frame == seen ? x : 100000, bottom + row * 0.06f}, 0, {scale, scale}));
                 player.advance(Step);
             }
             x += width / float(count);

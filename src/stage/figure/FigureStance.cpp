@@ -30,8 +30,8 @@ FigureStance::FigureStance(const FigurePose& pose, const FigureBuild& build)
     pelvis = Affine::placed(hips, pose.lean * 0.3f);
     neck = hips - heading(pose.lean + pose.bow) * (BodyLength * build.trunk * (1 + 0.012f * pose.breath));
     chest = Affine::placed(neck, pose.lean + pose.bow * 1.5f);
-    skull = chest * Affine::placed({pose.headX + pose.facing * 10, build.chin + pose.headY}, pose.tilt - pose.lean * 0.4f,
-                                   {build.head, build.head});
+    skull = chest * Affine::placed({pose.headX + pose.facing * 10, build.chin + pose.headY},
+                                   pose.tilt - pose.lean * 0.4f, {build.head, build.head});
     const float turned = std::clamp(pose.lookX, -1.2f, 1.2f);
     face = skull * Affine::placed({turned * 56, 110 + pose.lookY * 26}, 0, {1 - 0.1f * turned * turned, 1});
     for (const Side side : BothSides) {
@@ -95,7 +95,7 @@ FigureStance::Leg FigureStance::stand(const FigurePose& pose, Side side, const F
     const float toes = mix(out, std::copysign(1.f, profile), turned); // where they point
     const Vec2 hip = pelvis({out * Hip.x * build.body * (1 - 0.55f * turned), Hip.y});
     const Vec2 ankle = {out * Ankle.x * build.limbs() * (1 - 0.6f * turned) + foot.x, Ankle.y + foot.y};
-    const float straight = (HipHeight * build.legs + Hip.y - Ankle.y) * (1 + 0.2f * turned);
+    const float straight = (HipHeight * build.legs + Hip.y - Ankle.y) * (1 + (0.2f + 0.36f * pose.sitting) * turned);
     const float bend = std::sqrt(std::max(0.f, straight * straight - dot(ankle - hip, ankle - hip)));
     const Vec2 forward = across(unit(ankle - hip)) * (profile * 0.62f);
     const Vec2 knee = (hip + ankle) / 2 + (Vec2{out * 0.7f, 0.25f} * (1 - turned) + forward) * bend;

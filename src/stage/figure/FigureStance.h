@@ -13,7 +13,7 @@ struct FigureBuild {
     // Times Tovik's: the size of the head, the width of the body, the lengths of arms, legs and body.
     float head = 1, body = 1, arms = 1, legs = 1, trunk = 1;
     Vec2 shoulder = {72, -60}; // the left one from the neck, on a body of width 1
-    float chin = 6;             // above the neck
+    float chin = 6;            // above the neck
 
     float limbs() const { return mix(1.f, body, 0.55f); } // their thickness
 };

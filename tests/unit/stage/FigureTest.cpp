@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <regex>
 #include <set>
 
 #include "stage/device/Resources.h"
@@ -267,7 +268,80 @@ FigurePose poseAt(const FigureClip& clip, float time) {
     return pose;
 }
 
-// What follows one another in the games fits together; every other clip begins and ends at rest.
+// In every clip: arms keep an elbow and about their length, and no joint snaps from one place to another.
+TEST(Figure, ArmsBendAndNeverSnap) {
+    ASSERT_TRUE(Resources::open());
+    openPacks();
+    for (const char* name : {"Tovik", "Mirel"}) {
+        const auto figure = figureNamed(name);
+        for (const FigureClip& clip : figure->clips()) {
+            constexpr float Step = 0.002f;
+            float longest = 0, snap = 0, snapAt = 0, slack = 0;
+            int count = 0;
+            FigureStance before(poseAt(clip, 0), {});
+            for (float time = Step; time < clip.length; time += Step) {
+                const FigureStance now(poseAt(clip, time), {});
+                for (const std::size_t i : {0, 1}) {
+                    const Vec2 shoulder = now.arms[i].upper.front(), elbow = now.arms[i].fore.front(),
+                               wrist = now.arms[i].fore.back();
+                    longest = std::max(longest, length(wrist - shoulder));
+                    slack += length(elbow - (shoulder + wrist) / 2), ++count;
+                    const float jump = std::max(length(elbow - before.arms[i].fore.front()),
+                                                length(now.arms[i].middle() - before.arms[i].middle()));
+                    if (jump > snap) snap = jump, snapAt = time;
+                }
+                before = now;
+            }
+            EXPECT_LT(longest, 1.35f * FigureStance::ArmLength) << clip.name;
+            EXPECT_GT(slack / float(count), 5) << clip.name;
+            EXPECT_LT(snap, 16) << clip.name << " at " << snapAt;
+        }
+    }
+    Resources::close();
+}
+
+TEST(Figure, HoldsOnWhileItWalksAndLeavesTheHookToCode) {
+    ASSERT_TRUE(Resources::open());
+    FigurePlayer player(figureNamed("Tovik"));
+    player.set("Shoping_math/Tk_Walk_Left_Cart", true);
+    for (int i = 0; i < 20; ++i) {
+        player.advance(0.13f);
+        EXPECT_LT(length(*player.point("hands") - Vec2{168, 252}), 5) << i;
+    }
+
+    player.setBase("Fish/InTheBoat");
+    player.set("Idle", true);
+    player.advance(1);
+    const Vec2 hook = *player.point("hook");
+    EXPECT_LT(hook.y, player.point("rod")->y - 200) << "the rod stays in his hand in a clip that knows nothing of it";
+    player.place("hook", Vec2{900, -400});
+    EXPECT_LT(length(*player.point("hook") - Vec2{900, -400}), 60);
+    player.place("hook", std::nullopt);
+    EXPECT_EQ(*player.point("hook"), hook);
+    Resources::close();
+}
+
+TEST(Figure, TrailsBehindWhenItIsCarried) {
+    ASSERT_TRUE(Resources::open());
+    Node& node = world().canvas().addChild("Mirel");
+    Figure& figure = node.add<Figure>();
+    figure.setFigure("Mirel");
+    const auto feetAfter = [&](const char* clip, float step) {
+        figure.play(clip);
+        for (int i = 0; i < 40; ++i) {
+            node.setLocal(node.local() + Vec2{step, 0});
+            world().step(1 / 60.f);
+        }
+        return figure.point("feet").x;
+    };
+    EXPECT_LT(feetAfter("Toy_Garden/Mx_Hanging_2", 12), -60);
+    EXPECT_GT(feetAfter("Toy_Garden/Mx_Hanging_2", -12), 60);
+    EXPECT_NEAR(feetAfter("Idle", 12), 0, 5);
+    node.destroy();
+    Resources::close();
+}
+
+// What follows one another in the games fits together; every other clip begins and ends at rest, or is a loop.
 TEST(Figure, ClipsJoin) {
     constexpr float Unseen = 12; // less than a fiftieth of a figure's height
     struct Chain {
@@ -296,6 +370,11 @@ TEST(Figure, ClipsJoin) {
         {"Tovik", {"", "M_M_B_1", "M_M_B_2", "M_M_B_2"}},
         {"Tovik", {"", "M_M_B_4", "M_M_B_3", "M_M_B_3"}},
         {"Tovik", {"Swing", "Swing", "Swing_EB", "Swing_Hi", "Swing"}},
+        {"Tovik",
+         {"", "Common/Walk/Tk_Idle_To_Walk_Left", "Common/Walk/Tk_Walk_Left", "Common/Walk/Tk_Walk_Left",
+          "Common/Walk/Tk_Walk_Left_R", ""}},
+        {"Tovik", {"", "Toy_Garden/Tk_Hanging_P", "Toy_Garden/Tk_Hanging_R", ""}},
+        {"Tovik", {"Fish/InTheBoat", "Fish/Tk_N_Collect_Right_P"}},
         {"Tovik", {"Screen_Exit"}},
         {"Tovik", {"Screen_Entry", ""}},
         {"Tovik", {"Intro/Loading/Tk_Ball_Jump", "Intro/Loading/Tk_Ball_Jump"}},
@@ -314,24 +393,29 @@ TEST(Figure, ClipsJoin) {
         {"Tansa", {"", "Tansa_Hi_Pose", "Tansa_Hi_Loop", "Tansa_Hi_Loop_EB", "Tansa_Hi_Loop", "Tansa_Hi_Reve", ""}},
     };
     ASSERT_TRUE(Resources::open());
+    std::set<std::string> chained; // by the clips that they are like, without the prefix: those of Tovik stand for all
     for (const char* name : {"Tovik", "Mirel", "Gorvo", "Tansa"}) {
         const auto figure = figureNamed(name);
         ASSERT_TRUE(figure);
-        std::set<const FigureClip*> chained;
+        const auto common = [&](const FigureClip& clip) {
+            return std::regex_replace(clip.origin, std::regex(figure->look().prefix() + "_"), "");
+        };
         for (const Chain& chain : chains) {
             if (std::string_view(chain.figure) != name) continue;
             FigurePose before;
             for (std::size_t i = 0; i < chain.clips.size(); ++i) {
                 const FigureClip* clip = figure->clip(chain.clips[i]);
                 ASSERT_EQ(!clip, std::string_view(chain.clips[i]).empty()) << chain.clips[i];
-                chained.insert(clip);
+                if (clip) chained.insert(common(*clip));
                 const float gap = i ? distance(before, clip ? poseAt(*clip, 0) : FigurePose()) : 0;
                 EXPECT_LT(gap, Unseen) << name << ": " << chain.clips[i - 1] << " -> " << chain.clips[i];
                 before = clip ? poseAt(*clip, clip->length) : FigurePose();
             }
         }
         for (const FigureClip& clip : figure->clips()) {
-            if (chained.contains(&clip) || clip.name.starts_with("New_Intro/")) continue; // these grow out of nothing
+            if (chained.contains(common(clip)) || clip.name.starts_with("New_Intro/"))
+                continue; // these grow out of nothing
+            if (distance(poseAt(clip, 0), poseAt(clip, clip.length)) < Unseen) continue;
             for (const float time : {0.f, clip.length})
                 EXPECT_LT(distance(poseAt(clip, time), {}), Unseen) << name << ": " << clip.name << " at " << time;
         }

@@ -24,7 +24,7 @@ void dangle(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
         const float late = wave(m.cycle - 0.15f) * b.amount, kicking = wave(m.cycle * 2 + inTurn(side)) * b.amount;
         p.foot(side).x += (16 * late + outward(side) * 6) * m.weight;
         p.foot(side).y += (16 * kicking - 22) * m.weight;
-        p.foot(side).turn += (14 * kicking - 52) * m.weight;
+        p.foot(side).turn += (14 * kicking - 42) * m.weight;
         pose(p, hands, side, {24 + outward(side) * 14 * late, 1.1f, 0.5f}, Back, m.weight);
     }
 }

@@ -26,7 +26,7 @@ constexpr ArmPose ArmPoses[] = {
     {"tummy", {-14, 0.76f, 1.1f, 0, 0, 0}, Back},
     {"chest", {-42, 0.5f, 1, 56, 1, 0, 1}, Back},
     {"front", {24, 0.52f, 1, -22, 1, 0, 1}, Open},
-    {"fists", {80, 0.62f, 1, 0, 1, 4, 1}, Fist},
+    {"fists", {76, 0.7f, 1, 0, 1, 4, 1}, Fist},
     {"chin", touching(24, -122, 24), Fist},
     {"mouth", touching(26, -80, 30), Back},
     {"cheek", touching(128, -56, -8), Back},
@@ -40,7 +40,7 @@ constexpr ArmPose ArmPoses[] = {
     {"ropes", {100, 0.72f, 1, 0, 1, 6, 1}, Grip},
     {"kangaroo", {-8, 0.3f, 0.9f, 172, 1, 6, 1}, Back},
     {"penguin", {30, 0.98f, 0.3f, 66, 0, 0}, Back},
-    {"balloon", {100, 0.86f, 1, 0, 1, 4, 1}, Grip},
+    {"balloon", {96, 1.05f, 1, 0, 1, 4, 1}, Grip},
     {"back", {-6, 0.8f, 1.3f, 0, 0, 0, 0, BehindBody}, Fist},
     {"cross", {-62, 0.86f, 1, 70, 1, 4, 1}, Fist},
 };
@@ -75,12 +75,12 @@ void waveHand(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
         if (!b.does(side)) continue;
         const float swinging = wave(m.cycle) * b.amount, out = outward(side);
         pose(p, hands, side,
-             {112 + b.angle + 15 * swinging, 1.2f, 1.35f + 0.35f * swinging, 26 * wave(m.cycle - 0.14f) * b.amount, 0,
+             {110 + b.angle + 11 * swinging, 1.3f, 1.25f + 0.2f * swinging, 24 * wave(m.cycle - 0.14f) * b.amount, 0,
               10},
              Open, m.weight);
         if (!(b.left && b.right)) {
             p.lean += out * (5 + 1.5f * swinging) * m.weight;
-            p.tilt -= out * (6 + 3 * swinging) * m.weight;
+            p.tilt += out * (5 + 3 * swinging) * m.weight;
             p.hipX += out * 9 * m.weight;
         }
     }
@@ -90,8 +90,8 @@ void point(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
     const float push = 0.1f * wave(m.cycle) * b.amount;
     for (const Side side : BothSides) {
         if (!b.does(side)) continue;
-        const float raise = (b.up ? 126.f : b.down ? 54.f : 94.f) + b.angle;
-        pose(p, hands, side, {raise, 1.3f + 2 * push, 0.8f - 2 * push, raise - 180, 1, 6}, Point, m.weight);
+        const float raise = (b.up ? 126.f : b.down ? 56.f : 98.f) + b.angle;
+        pose(p, hands, side, {raise, 1.3f + 2 * push, 1.05f - 2 * push, raise - 180, 1, 6}, Point, m.weight);
         p.lean -= outward(side) * (6 + 20 * push) * m.weight;
         p.hipX += outward(side) * 8 * m.weight;
     }
@@ -101,7 +101,7 @@ void wag(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // a raised fi
     for (const Side side : BothSides)
         if (b.does(side))
             pose(p, hands, side,
-                 handAt(188 + 20 * wave(m.cycle) * b.amount, -26, -10 - 26 * wave(m.cycle - 0.06f) * b.amount, 10),
+                 handAt(214 + 18 * wave(m.cycle) * b.amount, -26, -10 - 26 * wave(m.cycle - 0.06f) * b.amount, 10),
                  Point, m.weight);
 }
 
@@ -127,7 +127,7 @@ void pump(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // "yes!": th
     const float down = std::pow(hill(m.cycle), 2.f) * b.amount;
     for (const Side side : BothSides)
         if (b.does(side))
-            pose(p, hands, side, handAt(mix(196.f, 140.f, down), mix(50.f, -92.f, down), -6, mix(14.f, 0.f, down)),
+            pose(p, hands, side, handAt(mix(226.f, 150.f, down), mix(40.f, -104.f, down), -10, mix(14.f, 0.f, down)),
                  Fist, m.weight);
     p.hipY -= 20 * down * m.weight;
     p.headY -= 6 * down * m.weight;

@@ -15,6 +15,7 @@ void sitDown(Pose& p, const Beat& b, const Moment& m, float way) {
         foot.y += (way != 0 ? 0 : 8) * weight;
         foot.turn += (way != 0 ? 62 : -20) * weight;
         take(foot.sole, 1, weight);
+        if (way == 0) p.arm(side).raise += 24 * weight; // clear of the feet
     }
 }
 
@@ -30,8 +31,8 @@ void sitOn(Pose& p, const Beat& b, const Moment& m, float way) {
     for (const Side side : BothSides) {
         const float forward = wave(m.cycle + inTurn(side)) * b.amount;
         FigureFoot& foot = p.foot(side);
-        foot.x += (way != 0 ? way * (92 + 18 * forward) : outward(side) * (16 + 4 * forward)) * weight;
-        foot.y += (way != 0 ? -12 + 6 * forward : -16 + 12 * forward) * weight;
+        foot.x += (way != 0 ? way * (76 + 18 * forward) : outward(side) * (16 + 4 * forward)) * weight;
+        foot.y += (way != 0 ? -18 + 6 * forward : -16 + 12 * forward) * weight;
         foot.turn += (way != 0 ? 14 + 16 * forward : -16) * weight;
         take(foot.sole, 1, weight);
     }
@@ -48,7 +49,7 @@ void lie(Pose& p, Hands&, const Beat& b, const Moment& m) {
     const float weight = plain(m.weight), way = b.way();
     p.turn += way * 74 * weight;
     p.x += way * 60 * weight;
-    p.y -= 122 * weight * weight;
+    p.y -= 122 * weight * weight * weight;
     p.tilt -= way * 16 * weight;
     take(p.facing, way * 0.8f, weight);
     take(p.lookX, way * 0.3f, weight);
