@@ -131,6 +131,12 @@ float hold(const FigureBeat& b, float time) {
     return weight;
 }
 
+// How many cycles the figure is ahead of the line. Where the line joins another clip it must be in step with that.
+float ahead(const FigureBeat& b, float share) {
+    if (b.easeIn > 0 && b.easeOut > 0) return b.phase;
+    return b.phase * std::min(1.f, b.times / 4) * smooth(1 - std::abs(2 * share - 1));
+}
+
 float valueAt(const FigureTrack& track, float time) {
     std::size_t next = 0;
     while (next < track.points.size() && track.points[next].x <= time) ++next;
@@ -269,7 +275,7 @@ void FigureClip::apply(float time, FigurePose& pose, FigureHands& hands) const {
         if (time < beat.from || time > beat.to || (beat.isScenery && !hands.showsScenery)) continue;
         const float share = (time - beat.from) / std::max(0.001f, beat.to - beat.from);
         show(beat.isMirrored);
-        beat.motion(pose, hands, beat, {hold(beat, time), share * beat.times + beat.phase, share});
+        beat.motion(pose, hands, beat, {hold(beat, time), share * beat.times + ahead(beat, share), share});
     }
     for (const FigureTrack& track : tracks) {
         show(track.isMirrored);

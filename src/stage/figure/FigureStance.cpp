@@ -81,8 +81,8 @@ FigureStance::Arm FigureStance::bent(const FigureArm& arm, Side side, Vec2 shoul
     const Vec2 elbow = (shoulder + wrist) / 2 + bend;
 
     const float forearm = headingOf(wrist - mix(elbow, shoulder, 0.12f));
-    const float upright = std::remainder(out * arm.wrist + 180 - forearm, 360.f); // level hands count from there
-    const float turn = forearm + mix(out * arm.wrist, upright, arm.level);
+    const float turn =
+        headingOf(mix(heading(forearm + out * arm.wrist * (1 - arm.level)), heading(180 + out * arm.wrist), arm.level));
     // Both halves bulge a little, so that the elbow is a round one.
     const Vec2 bulge = bend * (0.3f * smooth(0.3f, 0.9f, far));
     return {arc<5>(shoulder, (shoulder + elbow) / 2 + bulge, elbow), arc<5>(elbow, (elbow + wrist) / 2 + bulge, wrist),

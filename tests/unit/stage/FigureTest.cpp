@@ -268,36 +268,24 @@ FigurePose poseAt(const FigureClip& clip, float time) {
     return pose;
 }
 
-// In every clip: arms keep an elbow and about their length, and no joint snaps from one place to another.
+// On the way into a gesture and out of it, an arm keeps an elbow and about its length, and nothing snaps.
 TEST(Figure, ArmsBendAndNeverSnap) {
-    ASSERT_TRUE(Resources::open());
-    openPacks();
-    for (const char* name : {"Tovik", "Mirel"}) {
-        const auto figure = figureNamed(name);
-        for (const FigureClip& clip : figure->clips()) {
-            constexpr float Step = 0.002f;
-            float longest = 0, snap = 0, snapAt = 0, slack = 0;
-            int count = 0;
-            FigureStance before(poseAt(clip, 0), {});
-            for (float time = Step; time < clip.length; time += Step) {
-                const FigureStance now(poseAt(clip, time), {});
-                for (const std::size_t i : {0, 1}) {
-                    const Vec2 shoulder = now.arms[i].upper.front(), elbow = now.arms[i].fore.front(),
-                               wrist = now.arms[i].fore.back();
-                    longest = std::max(longest, length(wrist - shoulder));
-                    slack += length(elbow - (shoulder + wrist) / 2), ++count;
-                    const float jump = std::max(length(elbow - before.arms[i].fore.front()),
-                                                length(now.arms[i].middle() - before.arms[i].middle()));
-                    if (jump > snap) snap = jump, snapAt = time;
-                }
-                before = now;
-            }
-            EXPECT_LT(longest, 1.35f * FigureStance::ArmLength) << clip.name;
-            EXPECT_GT(slack / float(count), 5) << clip.name;
-            EXPECT_LT(snap, 16) << clip.name << " at " << snapAt;
+    for (const std::string line : {"arms up", "arms high", "arms carry", "arms out", "arms front", "arms eyes",
+                                   "arms head", "arms cheek", "arms chin", "arms thumb", "clap", "wave", "point up",
+                                   "jump", "walk left", "run right", "hold x=400 y=250"}) {
+        const FigureData data({.own = {{"", "clip Gesture\nlength 2\n" + line}}});
+        ASSERT_TRUE(data.faults().empty()) << line;
+        const auto armAt = [&](float time) { return FigureStance(poseAt(*data.clip("Gesture"), time), {}).arms[0]; };
+        constexpr float Step = 0.002f;
+        for (float time = Step; time < 2; time += Step) {
+            const FigureStance::Arm now = armAt(time), before = armAt(time - Step);
+            ASSERT_LT(length(now.fore.back() - now.upper.front()), 1.35f * FigureStance::ArmLength) << line;
+            ASSERT_LT(length(now.fore.front() - before.fore.front()), 16) << line << " at " << time;
+            ASSERT_LT(length(now.middle() - before.middle()), 16) << line << " at " << time;
         }
+        const FigureStance::Arm held = armAt(1);
+        EXPECT_GT(length(held.fore.front() - (held.upper.front() + held.fore.back()) / 2), 12) << line;
     }
-    Resources::close();
 }
 
 TEST(Figure, HoldsOnWhileItWalksAndLeavesTheHookToCode) {

@@ -25,7 +25,7 @@ constexpr ArmPose ArmPoses[] = {
     {"hips", {23, 0.72f, 1.35f, 0, 0, 0}, Fist},
     {"tummy", {-14, 0.76f, 1.1f, 0, 0, 0}, Back},
     {"chest", {-42, 0.5f, 1, 56, 1, 0, 1}, Back},
-    {"front", {24, 0.52f, 1, -22, 1, 0, 1}, Open},
+    {"front", {42, 0.6f, 1, -30, 1, 0, 1}, Open},
     {"fists", {76, 0.7f, 1, 0, 1, 4, 1}, Fist},
     {"chin", touching(24, -122, 24), Fist},
     {"mouth", touching(26, -80, 30), Back},
