@@ -74,10 +74,8 @@ void waveHand(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
     for (const Side side : BothSides) {
         if (!b.does(side)) continue;
         const float swinging = wave(m.cycle) * b.amount, out = outward(side);
-        pose(p, hands, side,
-             {110 + b.angle + 11 * swinging, 1.3f, 1.25f + 0.2f * swinging, 24 * wave(m.cycle - 0.14f) * b.amount, 0,
-              10},
-             Open, m.weight);
+        const float flick = 26 * wave(m.cycle - 0.14f) * b.amount;
+        pose(p, hands, side, {114 + b.angle + 10 * swinging, 1.35f, 1.2f, flick - 26, 1, 10}, Open, m.weight);
         if (!(b.left && b.right)) {
             p.lean += out * (5 + 1.5f * swinging) * m.weight;
             p.tilt += out * (5 + 3 * swinging) * m.weight;
