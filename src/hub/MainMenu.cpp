@@ -105,6 +105,7 @@ void MainMenu::makeButtons() {
 
 void MainMenu::activated() {
     NotYet->setActive(false);
+    MainBg->setActive(true); // a game from a pack had put it away
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, &MainMenu::onScreenChanged);
     StudentDetailSet::OnChangeUser.subscribe(*this, &MainMenu::OnChangeUser);
     // The screen may have another shape by now. The safe area takes it first.
@@ -145,18 +146,9 @@ void MainMenu::OnEditUserDetails(const std::string& newName, const std::string& 
         OnChangeUser(newName, false);
 }
 
-void MainMenu::onScreenChanged(bool, const std::string& screenName) {
+void MainMenu::onScreenChanged(bool, const std::string&) {
     isManuallyCalledScreenStatus = isLeaving_ = false;
-    if (modeOfScreen(screenName)) lieBeneathGame(true);
-    if (screenName == node().name()) lieBeneathGame(false);
     celebrate();
-}
-
-// Some games leave the hub active. Nothing of it may then show through, take a tap, or bring its tune back.
-void MainMenu::lieBeneathGame(bool isBeneath) {
-    if (std::exchange(BgmusicChange::Instance().isHubBeneathGame, isBeneath) == isBeneath) return;
-    adjustmainmenualpha(isBeneath ? 0 : 1, !isBeneath);
-    if (!isBeneath) MainBg->setActive(true); // a game from a pack had put it away
 }
 
 // The bunny of the spring hops while the hub is on top, and one hears the morning.

@@ -68,7 +68,6 @@ private:
     void makeButtons();
     void updateBadges();
     void celebrate();
-    void lieBeneathGame(bool isBeneath);
     void onScreenChanged(bool isStatus, const std::string& screenName);
 
     // ---- coming and going of what is shown

@@ -92,7 +92,7 @@ Routine BgmusicChange::StartPlayAgain() {
     co_await seconds(0.7f);
     if (!isMusicOn()) co_return;
     BgmusicChange& music = Instance();
-    if (!music.MainScreen || !music.MainScreen->isShown() || music.isHubBeneathGame) {
+    if (!music.MainScreen || !music.MainScreen->isShown()) {
         music.startGamePlayMusic();
         co_return;
     }

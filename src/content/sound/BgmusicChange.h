@@ -22,7 +22,6 @@ public:
     Routine StampBgMusic();
     // After the next and the replay button: back to the track of where the child is.
     Routine StartPlayAgain();
-    bool isHubBeneathGame = false; // active, but not where the child is; the hub tells it
 
     void PlayOnLaunch();
     // Both leave the output playing silently.

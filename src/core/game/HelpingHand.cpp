@@ -1,13 +1,52 @@
 #include "core/game/HelpingHand.h"
 
+#include <algorithm>
+#include <optional>
+
+#include "stage/base/Probe.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
+#include "stage/scene/World.h"
 #include "stage/widgets/Machine.h"
 
 namespace abacoro {
 namespace {
 constexpr float FadeSeconds = 0.25f, LikenessOpacity = 0.85f;
+
+// From below if there is room, else from the right, from the left, from above.
+constexpr float Turns[] = {0, 100, -100, 180};
+
+bool isInSight(const Node& node) {
+    const Rect screen = world().canvas().canvasRect(), own = node.canvasRect();
+    return screen.contains({own.x, own.y}) && screen.contains({own.x + own.w, own.y + own.h});
 }
+
+const Probe inSight{"hand-in-sight", [](std::string_view) -> std::string {
+                        const Node* hand = world().canvas().findDeep("hand_click");
+                        if (!hand) return "no hand is shown";
+                        return isInSight(hand->need("hand")) ? "" : "the hand reaches over the edge of the screen";
+                    }};
+
+// Turns the hand so that all of it is seen at each of these points. A tip that keeps a distance from its point stands
+// back towards the wrist when the hand is turned. Gives the offset that the tip has then.
+Vec2 turnIntoSight(Node& hand, std::initializer_list<Vec2> points, Vec2 offset = {}) {
+    Node& picture = hand.need("hand_click/hand");
+    const auto turnBy = [&](float degrees) {
+        picture.setTurn(degrees);
+        return degrees == 0 ? offset : Affine::placed({}, degrees)({0, -std::hypot(offset.x, offset.y)});
+    };
+    for (const float degrees : Turns) {
+        const Vec2 tip = turnBy(degrees);
+        const auto fits = [&](Vec2 point) {
+            hand.setPosition(point + tip);
+            return isInSight(picture);
+        };
+        if (std::ranges::all_of(points, fits)) return tip;
+    }
+    return turnBy(0);
+}
+
+} // namespace
 
 bool HelpingHand::appear() {
     hide();
@@ -38,8 +77,12 @@ Routine HelpingHand::pointAt(Ref<Node> thing, float time, Vec2 offset) {
 }
 
 Routine HelpingHand::stayOn(Ref<Node> thing, Vec2 offset) {
+    std::optional<Vec2> at;
     while (hand_ && thing) {
-        hand_->setPosition(thing->position() + offset);
+        if (const Vec2 now = thing->position(); now != at) {
+            at = now;
+            hand_->setPosition(now + turnIntoSight(*hand_, {now}, offset));
+        }
         co_await nextFrame();
     }
     if (hand_) hand_->destroy();
@@ -63,6 +106,7 @@ void HelpingHand::lead(Node& piece, Node& target, float wayTakes) {
 
 Routine HelpingHand::carry(Ref<Node> piece, Ref<Node> target, float wayTakes) {
     while (hand_ && piece && target) {
+        turnIntoSight(*hand_, {piece->position(), target->position()});
         hand_->setPosition(piece->position());
         co_await fadeTo(*hand_, 1, FadeSeconds);
         trigger(*hand_->find("hand_click"), "Press");

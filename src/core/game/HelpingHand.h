@@ -1,5 +1,5 @@
 // The hand that shows a child what to do. There is one for each owner: a new gesture ends the one before. It never
-// catches a touch, and it finds its things again wherever they move.
+// catches a touch, it finds its things again wherever they move, and near an edge it comes from where there is room.
 #pragma once
 
 #include "base/Stage.h"

@@ -53,6 +53,7 @@ void PrespawedScreen::deactivated() {
 
 void StackManager::PushScreen(Node* PushObject) {
     if (!PushObject) return;
+    if (hidesHub(PushObject->name())) GameUIController::Instance().DisableMainMenu();
     if (std::find(GameWindowStack.begin(), GameWindowStack.end(), PushObject) == GameWindowStack.end()) {
         PrespawedScreen* waiting = PushObject->get<PrespawedScreen>();
         if (waiting && (waiting->isLifted_ || !PushObject->ownOrder)) {
@@ -101,7 +102,6 @@ Node* StackManager::SpawnUIScreen(const std::string& _screenName, bool doRequire
     if (!screen) {
         screen = spawn(Screens + _screenName, GameUIController::Instance().UICanvas());
         if (!screen) return nullptr;
-        if (hidesHub(_screenName)) GameUIController::Instance().DisableMainMenu();
         screen->setName(_screenName);
         ExtentionMenthods::ResetRect(*screen);
         screen->toFront();

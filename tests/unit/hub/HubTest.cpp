@@ -154,7 +154,7 @@ TEST_F(PackGame, AStoredOneOpensAtTheFirstTapWhateverIsLacking) {
     tap();
     pass(3);
     EXPECT_EQ(top(), Pyramid);
-    EXPECT_TRUE(MainMenu::Instance().isActive());
+    EXPECT_FALSE(MainMenu::Instance().isActive());
     EXPECT_EQ(Storage::getInt("isAdditionPyramidModeOpen"), 1);
 
     // The hub beneath it takes no tap, and the music that returns after a round is the game's.

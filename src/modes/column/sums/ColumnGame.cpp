@@ -47,7 +47,7 @@ constexpr int questionsPerLevel = 2;
 // Places
 constexpr Vec2 TovikWaits{-240, 128};
 constexpr float TovikScale = 23, BookRests = 142, BookAway = 2000, KeysUp = 70, KeysDown = -200;
-constexpr Vec2 HandOnKey{4, 0};
+constexpr Vec2 HandOnKey{24, 0};
 
 // Seconds
 constexpr float FirstWait = 2, Slide = 1, KeysLeave = 0.7f, Cheering = 0.5f, AfterNext = 1;
@@ -76,7 +76,6 @@ void ColumnGame::created() {
 }
 
 void ColumnGame::started() {
-    GameUIController::Instance().DisableMainMenu();
     showSurroundings();
     tovik().lendTo(*MainPanel, TovikWaits, TovikScale);
     currentLevel = GameDataManager::GetPrefsValueInt(twin_->levelKey);
