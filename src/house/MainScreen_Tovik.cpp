@@ -3,11 +3,9 @@
 #include "base/App.h"
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
-#include "core/display/ResolutionDetector.h"
 #include "core/game/LionFigure_GamePlay.h"
 #include "core/game/Loan.h"
 #include "core/game/ScreenManager.h"
-#include "core/navigation/GameMode.h"
 #include "core/navigation/GameUIController.h"
 #include "house/LoadingScreen_CC.h"
 #include "house/ManageTovikParent.h"
@@ -70,13 +68,16 @@ void MainScreen_Tovik::lendTo(Node& screen) {
 void MainScreen_Tovik::DisableTovik() {
     if (!_TovikMain) return;
     Node& figure = _TovikMain->node();
+    stop("Setlion");
+    if (replaced_) std::exchange(replaced_, nullptr)->setOpacity(1);
+    _TovikMain->setPlace("companion");
     figure.setActive(false);
     stopTweens(figure);
     figure.setParent(node(), Node::Keep::LocalPlace);
 }
 
 void MainScreen_Tovik::OnInitCharacterInSpecificScreen_Tovik(_TovikState state, Node& parent) {
-    constexpr Vec2 InRoom{0, 43}, BesideColumn{160, 40}, BesideBoard{160, -204.8f}, InGift{0, -200};
+    constexpr Vec2 InRoom{0, 43}, BesideBalloons{160, 40}, InGift{0, -200};
     constexpr float RoomScale = 1.4f;
     const bool isLent =
         state == _TovikState::TovikTouch || state == _TovikState::BalloonPop || state == _TovikState::FindTovikInGift;
@@ -91,10 +92,8 @@ void MainScreen_Tovik::OnInitCharacterInSpecificScreen_Tovik(_TovikState state, 
         acts.TovikIdleAnimCounter = 0;
         AudioManager::Instance().StopBackgroundMusicinOurStory();
     } else if (state == _TovikState::BalloonPop) {
-        const bool isColumn = UpdateFunScreenPositionForSpecificModes();
-        const Vec2 anchor = isColumn ? Vec2{0, 0} : Vec2{0, 0.5f};
-        figure.setAnchors(anchor, anchor);
-        figure.setAnchored(isColumn ? BesideColumn : BesideBoard);
+        figure.setAnchors({0, 0}, {0, 0});
+        figure.setAnchored(BesideBalloons);
         start("Setlion", Setlion());
     } else {
         acts._currentTovikState = _TovikState::None;
@@ -104,16 +103,23 @@ void MainScreen_Tovik::OnInitCharacterInSpecificScreen_Tovik(_TovikState state, 
     }
 }
 
-// He takes the place of the game's own Tovik.
+// He takes the very place and size of the game's own Tovik, wherever that game has him, so that no child sees the
+// change.
 Routine MainScreen_Tovik::Setlion() {
-    constexpr float Sec = 0.5f, Scale = 0.96f;
-    tovik().node().setScale(0);
+    constexpr float Sec = 0.5f, InRoom = 0.96f;
+    Node& figure = tovik().node();
+    figure.setScale(0);
     co_await seconds(Sec);
-    tovik().node().setScale(Scale);
-    if (isFromDemoScreen)
+    if (isFromDemoScreen) {
+        figure.setScale(InRoom);
         tovik().set("Intro/Tk_Woow_Pop_Bubble_Idle");
-    else
-        LionFigure_GamePlay::Instance().node().setActive(false);
+        co_return;
+    }
+    replaced_ = LionFigure_GamePlay::Instance().node();
+    replaced_->setOpacity(0);
+    tovik().setPlace("game");
+    figure.setScale(replaced_->scale());
+    figure.setPosition(replaced_->position());
 }
 
 // ---- the end of a show
@@ -130,20 +136,6 @@ void MainScreen_Tovik::UpdateStatusForGameplay(CharacterModuleStatus status, boo
     if (status != CharacterModuleStatus::EnableNext || !autoNext) return;
     InputController::EnableInput();
     ScreenManager::Instance().OnCloseButtonPressed();
-}
-
-// ---- the rabbit
-
-void MainScreen_Tovik::DisableMirel() {
-    if (!_MirelCC || !MirelCCparent) return;
-    constexpr Vec2 Home{300, -417}, Middle{0.5f, 0.5f};
-    Node& rabbit = _MirelCC->node();
-    rabbit.setParent(*MirelCCparent, Node::Keep::LocalPlace);
-    rabbit.setAnchors(Middle, Middle);
-    rabbit.setAnchored(Home);
-    rabbit.setScale(GameUIController::TallScreenSize() ? 0.32f : 0.35f);
-    rabbit.ownOrder = false;
-    _MirelCC->play("Idle");
 }
 
 } // namespace abacoro::house

@@ -58,11 +58,6 @@ public:
     // With EnableNext and `autoNext` the game goes on.
     void UpdateStatusForGameplay(CharacterModuleStatus status, bool autoNext);
 
-    // ---- the rabbit of the running game, while the game of gifts has her
-    void DisableMirel(); // back to where she belongs
-    Ref<Figure> _MirelCC;
-    Ref<Node> MirelCCparent;
-
     // The shows run as demonstrations in his room; no game waits for their end.
     bool isFromDemoScreen = false;
 
@@ -74,6 +69,7 @@ private:
     Routine Setlion();
 
     Ref<Figure> _TovikMain;
+    Ref<Node> replaced_; // the game's own Tovik, unseen while this one stands in his place
     Child<Node> LoadingScreen{this, "LoadingScreen"};
 };
 

@@ -279,7 +279,7 @@ void ManageTovikParent::_tovikCharacter_Anim_Complete_callbacks(const std::strin
     } else if (isInRoom && clip.starts_with("Intro/Tovik_Room_Touch/")) {
         TovikIdleAnimCounter = 0;
         actOn(Idle);
-    } else if (clip == "Intro/Tk_Woow_Pop_Bubble" || clip == "Intro/Tk_Look_Bubble") {
+    } else if (clip.starts_with("Intro/Tk_Woow_Pop_Bubble") || clip == "Intro/Tk_Look_Bubble") {
         actOn(Idle);
     } else if (clip.starts_with("Intro/Dance/") || clip == "Intro/Blowing_Whistle") {
         _currentTovikState = _TovikState::TovikTouch;

@@ -102,10 +102,11 @@ void begin(const Options& options, const std::string& data) {
     for (const auto& [name, value] : options.facts) setFact(name, value);
     for (const auto& [name, value] : options.keys) setKey(name, value);
     setSize(options.size);
+    // Scenes and screens of the tests alone, built beside the app's content.
+    if (!Resources::openPack("tests", Resources::folder() + "/../tests"))
+        throw Failure{"the tests' scenes are not built"};
     if (!options.scene.empty()) {
-        // Scenes of the tests alone, built beside the app's content.
-        if (!Resources::openPack("tests", Resources::folder() + "/../tests") || !spawn(options.scene, world().canvas()))
-            throw Failure{"there is no scene " + options.scene};
+        if (!spawn(options.scene, world().canvas())) throw Failure{"there is no scene " + options.scene};
     } else {
         if (!options.language.empty()) ask("begin-in", options.language);
         ask("start", options.start);

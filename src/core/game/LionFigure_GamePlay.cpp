@@ -267,7 +267,7 @@ void LionFigure_GamePlay::SideStepOutCC() {
     moveXTo(node(), OutsideX, SideStepSeconds).ease(Ease::InQuad);
 }
 void LionFigure_GamePlay::SideStepInCC() {
-    play("Screen_Entry");
+    if (AnimationState != State::Transacrion) play("Screen_Entry"); // else he is walking already, and walks on
     moveXTo(node(), besideBoard().x, SideStepSeconds);
     tovikIsOutside = false;
 }

@@ -1,6 +1,7 @@
 #include "core/game/Rabbit_Gameplay.h"
 
 #include "core/display/ResolutionDetector.h"
+#include "core/game/Loan.h"
 #include "core/game/RabbitRunning.h"
 #include "core/navigation/GameUIController.h"
 #include "stage/scene/Template.h"
@@ -34,6 +35,37 @@ Routine Rabbit_Gameplay::act(const char* clip) {
     RabbitSkeletonPlayer->node().setActive(true);
     RabbitSkeletonPlayer->play(clip);
     co_await seconds(RabbitSkeletonPlayer->length(clip));
+}
+
+// ---- lending her out
+
+Figure& Rabbit_Gameplay::lendTo(Node& borrower, Vec2 at, float scale) {
+    goHome();
+    Node& rabbit = RabbitSkeletonPlayer->node();
+    Loan::begin(rabbit, borrower, [self = Ref<Rabbit_Gameplay>(this)] {
+        if (self) self->goHome();
+    });
+    rabbit.setAnchors({0, 0}, {0, 0});
+    rabbit.setAnchored(at);
+    rabbit.setScale(scale);
+    rabbit.setActive(true);
+    RabbitSkeletonPlayer->play("Idle", true);
+    return *RabbitSkeletonPlayer;
+}
+
+void Rabbit_Gameplay::goHome() {
+    stopAll();
+    waits_ = false;
+    Node& rabbit = RabbitSkeletonPlayer->node();
+    rabbit.setActive(false);
+    stopTweens(rabbit);
+    rabbit.setParent(node(), Node::Keep::LocalPlace);
+    rabbit.setAnchors({1, 0}, {1, 0});
+    rabbit.setAnchored(Outside);
+    rabbit.setScale(UsualScale);
+    rabbit.setTurn(0);
+    rabbit.setOpacity(1);
+    rabbit.ownOrder = false;
 }
 
 // ---- with praise

@@ -23,6 +23,12 @@ public:
     // Up from below, with a somersault.
     void HappyJumpRabbit();
 
+    // She stands in that node, so far from its lower left corner, and does only what the borrower plays, until she is
+    // sent home or the node is hidden or removed. Her size counts in the same units as Tovik's.
+    static constexpr float UsualScale = 25;
+    Figure& lendTo(Node& borrower, Vec2 at, float scale = UsualScale);
+    void goHome(); // as she was at the start: hidden, and free for her next act
+
     static bool IsRabbitInScreen();
 
 private:

@@ -98,6 +98,34 @@ TEST(VisitingTovik, ChatsInHisRoom) {
     EXPECT_EQ(logCount(), logged) << lastLog();
 }
 
+// In his room there is no game, no second Tovik and no Mirel, and nobody has to tap.
+TEST(VisitingTovik, DemonstratesBalloonsAndGifts) {
+    ASSERT_TRUE(Resources::open());
+    const int logged = logCount();
+    Node& house = *spawn("Templates/Scenes/MainScreen_Tovik", world().canvas());
+    MainScreen_Tovik& home = house.need<MainScreen_Tovik>();
+    home.isFromDemoScreen = true;
+    int ends = 0;
+    ManageTovikParent::OnDemonstrationOver.subscribe(home, [&] { ++ends; });
+    for (const std::string name : {"TovikBalloonPopScreen", "FindTovikGiftScreen"}) {
+        Node& room = world().canvas().addChild("Room");
+        const Ref<Node> screen = spawn("Templates/UIScreens/" + name, room);
+        const Node& tovik = home.tovik().node();
+        bool wasSeen = false;
+        ends = 0;
+        for (int frame = 0; frame < 30 * 60; ++frame) {
+            world().step(1 / 60.f);
+            wasSeen |= tovik.isShown() && tovik.isInside(room) && tovik.scale().x > 0.5f;
+        }
+        EXPECT_TRUE(wasSeen) << name;
+        EXPECT_EQ(ends, 1) << name;
+        EXPECT_EQ(tovik.parent(), &house) << name;
+        room.destroy();
+    }
+    house.destroy();
+    EXPECT_EQ(logCount(), logged) << lastLog();
+}
+
 // Each show ends with Tovik at home, and there is never long nothing to see.
 TEST(VisitingTovik, PerformsAndGoesHome) {
     ASSERT_TRUE(Resources::open());

@@ -1,20 +1,19 @@
 // Tovik's interlude between two tasks: peek-a-boo, a balloon or kangaroo jumps, all three in turn.
 #include "base/ExtentionMenthods.h"
-#include "core/game/LionFigure_GamePlay.h"
 #include "core/game/ScreenManager.h"
-#include "house/ManageTovikParent.h"
+#include "house/interludes/Interlude.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::house {
 namespace {
 
-class TovikSpecialScreen : public Component {
+class TovikSpecialScreen : public Interlude {
 protected:
     void started() override { start(StartTovikAnimation()); }
 
 private:
     Routine StartTovikAnimation() {
-        start(LionFigure_GamePlay::Instance().DanceReverse());
+        endDance();
         ScreenManager& rewards = ScreenManager::Instance();
         int& turn = rewards.TovikSpecialScreenCounter;
         if (turn == 0) ExtentionMenthods::Shuffle(rewards.SpecialScreenList);
@@ -24,7 +23,7 @@ private:
         const _TovikState show = drawn == 1   ? _TovikState::PeekBoo
                                  : drawn == 2 ? _TovikState::BalloonRelease
                                               : _TovikState::Jump;
-        MainScreen_Tovik::Instance().tovik().node().need<ManageTovikParent>().StartShow(show, node());
+        acts().StartShow(show, node());
     }
 };
 

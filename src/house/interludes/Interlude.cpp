@@ -1,0 +1,16 @@
+#include "house/interludes/Interlude.h"
+
+#include "core/game/LionFigure_GamePlay.h"
+#include "core/navigation/StackManager.h"
+
+namespace abacoro::house {
+
+void Interlude::activated() {
+    StackManager::OnLeaveGame.subscribe(*this, [this](const std::string&) { setOn(false); });
+}
+
+void Interlude::endDance() {
+    if (!host().isFromDemoScreen) start(tovik().DanceReverse());
+}
+
+} // namespace abacoro::house
