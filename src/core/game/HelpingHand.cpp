@@ -13,8 +13,8 @@ namespace abacoro {
 namespace {
 constexpr float FadeSeconds = 0.25f, LikenessOpacity = 0.85f;
 
-// From below if there is room, else from the right, from the left, from above.
-constexpr float Turns[] = {0, 100, -100, 180};
+// From below if there is room, else from the upper right or left: there it covers no neighbour in a row.
+constexpr float Turns[] = {0, 135, -135};
 
 bool isInSight(const Node& node) {
     const Rect screen = world().canvas().canvasRect(), own = node.canvasRect();

@@ -15,7 +15,7 @@ namespace abacoro::column::pyramid {
 namespace {
 
 const std::string LevelKey = "AdditionPyramidModeLevelCount";
-constexpr Vec2 TovikWaitsAt{-240, 34}, HandOffset{28, 26};
+constexpr Vec2 TovikWaitsAt{-240, 34}, HandOffset{28, 4};
 
 // All in seconds.
 constexpr float OpensAfter = 2, ArrowsAfter = 1, FirstSumAfter = 0.5f, FirstSignMargin = 0.3f;

@@ -22,9 +22,9 @@ struct Twin {
 
 namespace {
 
-const Twin Addition{20, "CarryForwardAdditionMode_GamePlay", "CarryForwardAdditionModeLevelCount",
+const Twin Addition{21, "CarryForwardAdditionMode_GamePlay", "CarryForwardAdditionModeLevelCount",
                     AddQuestionGenerator};
-const Twin Subtraction{22, "SubtractionUsingBorrowMode_GamePlay", "SubtractionUsingBorrowModeLevelCount",
+const Twin Subtraction{23, "SubtractionUsingBorrowMode_GamePlay", "SubtractionUsingBorrowModeLevelCount",
                        SubQuestionGenerator};
 
 // Tovik's first words, for the addition and the subtraction.
@@ -47,11 +47,12 @@ constexpr int questionsPerLevel = 2;
 // Places
 constexpr Vec2 TovikWaits{-240, 128};
 constexpr float TovikScale = 23, BookRests = 142, BookAway = 2000, KeysUp = 70, KeysDown = -200;
-constexpr Vec2 HandOnKey{24, 0};
+constexpr Vec2 HandOnKey{28, 0};
+constexpr float Dimmed = 0.45f;
 
 // Seconds
 constexpr float FirstWait = 2, Slide = 1, KeysLeave = 0.7f, Cheering = 0.5f, AfterNext = 1;
-constexpr float WordsAfter = 2, SignAfter = 1;
+constexpr float WordsAfter = 2, SignAfter = 1, KeysDim = 0.3f;
 constexpr float EntryBlock = 3, EntryRing = 1, hintDelay = 15, autoNextDelay = 5;
 constexpr float WalkBlock = 4, SceneryAfter = 0.5f, Walk = 3.5f;
 constexpr float HelpBlock = 1, HelpDelay = 0.5f, GesturePause = 2.2f, Gesture = 3.6f;
@@ -136,6 +137,14 @@ void ColumnGame::setUpKeys() {
     speech.effect("ButtonIN");
 }
 
+// While Tovik explains they are pale, so that a child sees when its turn has come.
+void ColumnGame::dimKeys(bool dims) {
+    for (const Ref<AnswerButton>& key : answerButtons) {
+        fadeTo(key->node(), dims ? Dimmed : 1, KeysDim);
+        if (!dims) key->wiggle();
+    }
+}
+
 void ColumnGame::OnAnswerButtonClick(AnswerButton& key) {
     if (!takesAnswers()) return;
     hints.stop();
@@ -160,6 +169,7 @@ void ColumnGame::answeredRight() {
     sheet_->crossOutBelow(step().cell);
     if (step_ + 1 == sheet_->sum().steps.size()) return void(start(celebrate()));
     ++step_;
+    speech.effect("ButtonIN");
     isTutorial() ? guide() : awaitStep(0);
 }
 
@@ -216,6 +226,8 @@ Routine ColumnGame::guideCarrying() {
     const float lead = step_ > 0 ? 0 : LocaleManager::speaks({"EN"}) ? CarryingLeadInEnglish : CarryingLeadIn;
     const auto [ring, explained] = CarryingSteps[step_];
     InputController::DisableInputForDelay(lead + explained);
+    dimKeys(true);
+    call("keys", lead + explained, [this] { dimKeys(false); });
     awaitStep(lead + ring);
     hintAfter(lead + explained);
     if (step_ == 0) co_await leadIn(lead);
@@ -228,6 +240,7 @@ Routine ColumnGame::guideCarrying() {
 Routine ColumnGame::guideBorrowing() {
     phase = Phase::Building;
     InputController::DisableInput(*this);
+    dimKeys(true);
     if (step_ == 0) co_await leadIn(BorrowingLeadIn);
     start("gesture", gesture());
     if (step_ == 0) co_await lesson_->borrow();
@@ -236,6 +249,7 @@ Routine ColumnGame::guideBorrowing() {
     stop("gesture");
     phase = Phase::Playing;
     InputController::EnableInput();
+    dimKeys(false);
     hintAfter(BorrowingHint);
 }
 

@@ -29,6 +29,7 @@ private:
     void ask();
     void instruct();
     void setUpKeys();
+    void dimKeys(bool dims);
     void OnAnswerButtonClick(AnswerButton& key);
     void answeredRight();
     void awaitStep(float ringAfter);

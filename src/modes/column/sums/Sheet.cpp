@@ -21,7 +21,12 @@ constexpr std::array<const char*, CellCount> CellNames{"addend1TensText",    "ad
 constexpr std::array Given{Cell::TopTens, Cell::TopOnes, Cell::BottomTens, Cell::BottomOnes};
 constexpr std::array Boxes{Cell::AboveTens, Cell::BorrowedTen, Cell::OldOnes, Cell::ResultOnes, Cell::ResultTens};
 
-constexpr float BesideNotes = -186, Alone = 16; // where the column stands
+// Where things stand across the page. A mirrored column leaves room for its sign beside the pencil.
+struct Places {
+    float notes, besideNotes, alone;
+};
+constexpr Places Usual{172, -186, 16}, Mirrored{-178, 156, -16};
+constexpr float CarryBow = 96;
 constexpr float level1FadeDuration = 0.5f, level1FadeStagger = 0.08f;
 constexpr float Writing = 0.833f, Crossing = 0.5f, Settle = 0.25f, Pale = 0.5f, Crossed = 0.6f;
 constexpr float PencilComes = 0.2f, PencilStays = 1.4f, PencilGoes = 0.5f;
@@ -51,10 +56,11 @@ void Sheet::show(const ColumnSum& sum, bool withNotes) {
 
     const bool hasLabels = LocaleManager::speaks({"EN", "ES", "MR", "DE", "PT", "IN", "IT", "GU", "FR", "FI", "HI"});
     Box_Localized->setActive(hasLabels);
-    Box_UnLocalized->setActive(!hasLabels);
     Level_1Parent->setActive(withNotes);
     doodles_->setActive(!withNotes);
-    BoxParent->setAnchored({withNotes ? BesideNotes : Alone, BoxParent->anchored().y});
+    const Places& places = ArabicLanguageController::IsArabicLanguage ? Mirrored : Usual;
+    Level_1Parent->setAnchored({places.notes, Level_1Parent->anchored().y});
+    BoxParent->setAnchored({withNotes ? places.besideNotes : places.alone, BoxParent->anchored().y});
 }
 
 void Sheet::fadeInQuestion() {
@@ -101,8 +107,11 @@ void Sheet::suggest(Cell box, Vec2 from, float flight) {
     digit.setScale(0);
     scaleTo(digit, 1, Settle).ease(Ease::OutBack);
     speech_.effect("Column_Hop");
-    // Its two axes are out of step, so that it comes in a bow and not across the other digits.
-    moveYTo(digit, 0, flight).ease(Ease::OutCubic);
+    // It leaves its note at once, so that it is never read as a part of it. The carry has to jump over it.
+    const float height = digit.anchored().y, bow = box == Cell::AboveTens ? CarryBow : 0;
+    valueTo(digit, 0, 1, flight, [&digit, height, bow](float gone) {
+        digit.setAnchored({digit.anchored().x, height * (1 - gone) + bow * 4 * gone * (1 - gone)});
+    }).ease(bow > 0 ? Ease::OutSine : Ease::OutCubic);
     moveXTo(digit, 0, flight).ease(Ease::InOutSine);
     fadeTo(digit, Pale, Settle).delay(flight);
 }

@@ -1,5 +1,5 @@
 // A page of the exercise book with one column sum on it: the digits, the boxes to fill, and a pencil. The game has one
-// and so has its help. Ones stand on the right in every language.
+// and so has its help. Ones stand on the right in every language, also where all else is mirrored.
 #pragma once
 
 #include "core/game/Speech.h"
@@ -52,7 +52,6 @@ private:
     Child<Node> nextPage_{this, "NextPage"};
     Child<Node> BoxParent{this, "BoxParent"};
     Child<Node> Box_Localized{this, "BoxParent/Box_Localized"};
-    Child<Node> Box_UnLocalized{this, "BoxParent/Box_UnLocalized"};
     Child<Node> sign_{this, "BoxParent/SignText"};
     Child<Node> CrossLine_BorrowTense{this, "BoxParent/CrossLine_BorrowTense"};
     Child<Node> CrossLine_BorrowOnce{this, "BoxParent/CrossLine_BorrowOnce"};
