@@ -47,7 +47,7 @@ constexpr int questionsPerLevel = 2;
 // Places
 constexpr Vec2 TovikWaits{-240, 128};
 constexpr float TovikScale = 23, BookRests = 142, BookAway = 2000, KeysUp = 70, KeysDown = -200;
-constexpr Vec2 HandOnKey{28, 0};
+constexpr Vec2 HandOnKey{20, 0};
 constexpr float Dimmed = 0.45f;
 
 // Seconds
