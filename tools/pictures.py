@@ -12,6 +12,14 @@ A line of a pictures.list:
 
 Further options: turn=DEGREES (counter-clockwise), fade=0.5 (opacity). The picture is as large as its first drawing;
 "drawing" is a name of the set: node_modules/@iconify-json/fluent-emoji/icons.json holds them all.
+"line:red-apple" is the same thing as a line drawing, in the colour of its surroundings (black, or that of its frame).
+
+What many pictures have in common, such as a cut edge or a rim, is drawn once, as a frame beside the list:
+
+    7       = line:owl 80 frame=round ink=#2a6fd6
+
+takes "_round.svg", whose size the picture has then. The drawings stand in the place of "{drawing}", with their middle
+at 0 0, and the line's other options in the places that bear their names, here "{ink}".
 
 Our own SVG files may hold drawings of the set as well: <image href="drawing:red-apple" x="8" y="8" width="60"
 height="60"/>, with "transform" and "opacity" as usual. Such a file takes no shapes from its neighbours.
@@ -30,14 +38,15 @@ import cache
 from parts import Failure, Part, entries, stamp
 
 SET = Path("node_modules/@iconify-json/fluent-emoji/icons.json")
+LINE_SET = Path("node_modules/@iconify-json/fluent-emoji-high-contrast/icons.json")
 loading = threading.Lock()
 # In pixels. Graphics cards show nothing of a larger picture, or fill their memory with it.
 LONGEST_SIDE, LARGEST_AREA = 8192, 4096 * 4096
 
 
 @functools.cache
-def drawing_set():
-    return json.loads(SET.read_text())
+def drawing_set(file):
+    return json.loads(file.read_text())
 
 
 @functools.cache
@@ -101,7 +110,8 @@ def with_drawings(place, text):
 def find(place, name):
     """A drawing of the set: its shapes, width, height, and whether it is shown mirrored."""
     with loading:
-        icons = drawing_set()
+        icons = drawing_set(LINE_SET if name.startswith("line:") else SET)
+    name = name.removeprefix("line:")
     twin = icons["aliases"].get(name, {})
     icon = icons["icons"].get(twin.get("parent", name))
     if not icon:
@@ -112,11 +122,28 @@ def find(place, name):
 
 def listed(file):
     for place, name, recipe in entries(file):
+        asked = re.search(r" frame=(\S+)", recipe)
+        frame = file.with_name(f"_{asked[1]}.svg") if asked else None
+        if frame and not frame.exists():
+            raise Failure(f"{place}: there is no {frame}")
 
-        def make(target, place=place, recipe=recipe):
-            cached([recipe], target, lambda: paint(place, target, [], compose(place, recipe).encode()))
+        def make(target, place=place, recipe=recipe, frame=frame):
+            around = [frame.read_text()] if frame else []
+            svg = functools.partial(framed if frame else compose, place, recipe, *around)
+            cached([recipe, *around], target, lambda: paint(place, target, [], svg().encode()))
 
-        yield name, Part(f"{recipe} {stamp(SET)}", make)
+        yield name, Part(f"{recipe} {stamp(SET)} {stamp(frame) if frame else ''}", make)
+
+
+def framed(place, recipe, frame):
+    """The SVG text of a line that names a frame."""
+    for word in {"frame", *re.findall(r"\{(\w+)\}", frame)} - {"drawing"}:
+        given = re.search(rf" {word}=(\S+)", recipe)
+        if not given:
+            raise Failure(f'{place}: its frame needs "{word}"')
+        recipe, frame = recipe.replace(given[0], ""), frame.replace(f"{{{word}}}", given[1])
+    shapes, size = layered(place, recipe)
+    return frame.replace("{drawing}", f'<g transform="translate({-size / 2} {-size / 2})">{shapes}</g>')
 
 
 def paint(place, target, files, drawing=None):
@@ -140,6 +167,15 @@ def pixels(file):
 
 def compose(place, recipe):
     """The SVG text of one line of a list."""
+    shapes, size = layered(place, recipe)
+    return (
+        f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"'
+        f' width="{size}" height="{size}">{shapes}</svg>'
+    )
+
+
+def layered(place, recipe):
+    """The drawings of a line on top of one another, and the side of the square that they fill."""
     layers, filters, canvas = [], [], None
     for layer, text in enumerate(recipe.split(" + ")):
         name, *words = text.split()
@@ -169,10 +205,7 @@ def compose(place, recipe):
             f' opacity="{opacity}"' + (f' filter="url(#layer{layer})"' if colours else "") + ">"
             f'<g transform="translate({-width / 2} {-height / 2})">{shapes}</g></g>'
         )
-    return (
-        f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"'
-        f' width="{canvas}" height="{canvas}">{"".join(filters)}{"".join(layers)}</svg>'
-    )
+    return "".join(filters + layers), canvas
 
 
 def write_index(folder, files):

@@ -22,7 +22,7 @@ constexpr float Scale = 28, ScaleOnTall = 26;
 constexpr Vec2 DancesFrom{850, -200};
 constexpr float DancesAt = 450, DancesAtOnTall = 300, DancesAtTurnedTall = 315; // the last: it became tall meanwhile
 constexpr float LeftOfScreen = -680;
-constexpr Vec2 LooksOutTo{315, -40};
+constexpr Vec2 HidesAt{0, -60}, LooksOutTo{335, -50};
 constexpr Vec2 SkatesFrom{920, -267};
 constexpr Vec2 HopsFrom{650, -316.4f};
 constexpr std::array<float, 3> HopsTo{200, -250, -700};
@@ -92,14 +92,14 @@ Routine RabbitRunning::danceOff() {
 
 // ---- behind the stickers
 
-void RabbitRunning::StickerCollectScreenRabit() { begin({0, 0}, Scale, 2, lookOut()); }
+void RabbitRunning::StickerCollectScreenRabit() { begin(HidesAt, Scale, 2, lookOut()); }
 Routine RabbitRunning::lookOut() {
     Node& rabbit = RabbitSkelaton->node();
     rabbit.setTurn(-40);
     speech_.effect("StickerLaughSound");
     moveTo(rabbit, LooksOutTo, 0.3f).ease(Ease::Linear);
     co_await act("Sticker_Board");
-    co_await moveTo(rabbit, {0, 0}, 0.5f).ease(Ease::Linear);
+    co_await moveTo(rabbit, HidesAt, 0.5f).ease(Ease::Linear);
     HideRabbit();
 }
 
