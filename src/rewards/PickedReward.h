@@ -1,5 +1,5 @@
-// A reward that the child picks: a sticker or a stamp. Both have a board on legs with a ribbon on top, and both end with
-// the game's Next button. This class brings the board, and sends it off when the game removes the reward.
+// A reward that the child picks: a sticker or a stamp. Both have a board on legs with a ribbon on top, and both end
+// with the game's Next button. This class brings the board, and sends it off when the game removes the reward.
 #pragma once
 
 #include "core/game/HelpingHand.h"

@@ -23,7 +23,7 @@ namespace {
 
 constexpr float OpeningBlock = 4.2f, BookRises = 1, SpeaksAfter = 3.5f;
 constexpr float FirstOfferAfter = 1.9f, NextOfferAfter = 0.5f, LandsAfter = 0.22f;
-constexpr Vec2 HandOffset{34, -10};
+constexpr Vec2 HandOffset{40, 30};
 constexpr float PressedFor = 0.65f, LiftedBy = 15, LiftedScale = 1.25f, LiftsIn = 0.35f, LeavesIn = 0.5f;
 constexpr float ChimeAfter = 0.2f, NextComesIn = 0.8f, NextComesInPlaceIn = 1;
 constexpr int PlacesInRow = 4, TopRowOrder = 2; // a stamp is taller than its place, and stands before the row above

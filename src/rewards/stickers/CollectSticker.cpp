@@ -95,7 +95,7 @@ Routine CollectSticker::invite(float after) {
     co_await seconds(OpensAfter);
     InputController::EnableInput();
     co_await until([] { return !Speech::isSpeaking(); }); // she comes laughing
-    RabbitRunning::Instance().StickerCollectScreenRabit();
+    if (RabbitRunning* mirel = RabbitRunning::existing()) mirel->StickerCollectScreenRabit();
 }
 
 Routine CollectSticker::BottomBoardUp(float after) {

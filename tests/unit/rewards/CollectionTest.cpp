@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <set>
 
-#include "unit/Logged.h"
 #include "rewards/stamps/Stamps.h"
 #include "rewards/stickers/Stickers.h"
 #include "stage/device/Resources.h"
+#include "unit/Logged.h"
 
 using namespace abacoro::rewards;
 
