@@ -162,13 +162,13 @@ struct Source {
 
     // The names in the constants and tables of this file that a piece of code speaks of.
     std::set<std::string> namesBehind(std::string_view code) const {
-        static const std::regex word(R"([A-Za-z_]\w+)"), defined(R"((\[\])?(\s*=(?!=)| :|(?=\{)))");
+        static const std::regex word(R"("[^"]*"|[A-Za-z_]\w+)"), defined(R"((\[\])?(\s*=(?!=)| :|(?=\{)))");
         std::set<std::string> names, seen;
         std::vector<std::string_view> pieces{code};
         for (std::size_t i = 0; i < pieces.size(); ++i)
             for (std::cregex_iterator it(pieces[i].begin(), pieces[i].end(), word), end; it != end; ++it) {
                 const std::string id = it->str();
-                if (!seen.insert(id).second) continue;
+                if (id.starts_with('"') || !seen.insert(id).second) continue;
                 for (std::size_t at = 0; (at = text.find(id, at)) != std::string::npos; at += id.size()) {
                     std::cmatch match;
                     const char* const after = text.data() + at + id.size();

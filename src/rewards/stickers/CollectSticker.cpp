@@ -44,7 +44,7 @@ private:
     void endHint();
 
     void pickedUp(Node& sticker);
-    void missed(Node& sticker);
+    void missed(Node& inTray);
     Routine stick(Ref<Node> sticker);
 
     Node& putOnBoard(int number, Node& slot);
@@ -130,9 +130,9 @@ void CollectSticker::pickedUp(Node& sticker) {
     if (Node* trail = ParticleSpawner::Instance().Spawn("Sticker_trail", *dragged.SelectedObj)) trail->toBack();
 }
 
-void CollectSticker::missed(Node& sticker) {
+void CollectSticker::missed(Node& inTray) {
     InputController::DisableInputForDelay(MissBlock);
-    trigger(sticker.need("Image"), "Back");
+    trigger(inTray.need("Image"), "Back");
     speech.effect("ObjectPopSound");
 }
 
