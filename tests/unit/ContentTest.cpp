@@ -9,6 +9,7 @@
 #include <set>
 
 #include "content/locale/LocalizationExtention.h"
+#include "core/drag/ThingKinds.h"
 #include "core/navigation/KeyboardNavigation.h"
 #include "data/ConstantData.h"
 #include "hub/ModeCatalogue.h"
@@ -263,13 +264,19 @@ TEST_F(ContentTest, EveryNumberAndEveryGameHasItsOwn) {
     for (const std::string& what : spoken)
         EXPECT_TRUE(sounds().findIn(Voice, ConstantData::GetNumberToStringName(what))) << what;
 
-    std::vector<std::string> pictures;
-    for (int number = 2; number <= 20; ++number) pictures.push_back("Texture/MatchObject/21/" + std::to_string(number));
-    for (int kind = 1; kind <= 20; ++kind)
-        for (const char* group : {"", "_1"})
-            pictures.push_back("Texture/GamePlay/MinMax/" + std::to_string(kind) + group);
-    for (const ModeButton& mode : modeButtons()) pictures.push_back("Texture/Hub/Modes/" + std::string(mode.field));
-    for (const std::string& picture : pictures) EXPECT_TRUE(pictureSize(picture)) << picture;
+    for (const ModeButton& mode : modeButtons())
+        EXPECT_TRUE(pictureSize("Texture/Hub/Modes/" + std::string(mode.field))) << mode.field;
+}
+
+TEST_F(ContentTest, EverythingToCountIsDrawnAndNamed) {
+    for (ThingPair pair; pair.index < ThingPair::Count; ++pair.index)
+        EXPECT_TRUE(pictureSize(pair.picture(0)) && pictureSize(pair.picture(1)) && sounds().findIn(Voice, pair.name()))
+            << pair.name();
+    for (int count = 1; count <= MostThings; ++count)
+        for (ThingKind kind{count}; kind.variant <= ThingKind::Variants; ++kind.variant)
+            EXPECT_TRUE(pictureSize(kind.picture()) && sounds().findIn(Voice, kind.name()) &&
+                        texts.GetTextFromID(kind.textId()))
+                << kind.name();
 }
 
 // Clips whose names are put together or stand in tables. Each feature has a list of lines such as "Tovik: Idle".

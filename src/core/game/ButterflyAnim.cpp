@@ -1,11 +1,9 @@
 #include "core/game/ButterflyAnim.h"
 
-#include <array>
 #include <cmath>
 #include <numbers>
 
 #include "base/ExtentionMenthods.h"
-#include "core/navigation/StackManager.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Machine.h"
@@ -16,29 +14,30 @@ namespace {
 
 const ComponentType<ButterflyAnim> type{"ButterflyAnim"};
 
-// From the middle of the board: beside its upper left and upper right corner there is room.
-constexpr Vec2 LeftTop{-365, 200}, RightTop{468, 262};
-constexpr float Outside = 800, UsualHeight = 640;
-// On these the right corner is taken.
-constexpr std::array<std::string_view, 3> OnlyLeft{"MinMax_Gameplay", "AddLearningMode", "SubLearning_GamePlay"};
+constexpr float Outside = 80;      // beyond the edge of the screen
+constexpr float ComesUpFrom = 260; // below its spot
+
+// Just off the nearer side of the screen, at that height over the spot.
+Vec2 outside(const Node& spot, float height) {
+    const float x = spot.position().x;
+    return {std::copysign(world().canvasSize().x / 2 + Outside, x) - x, height};
+}
 
 Tween fly(Node& node, std::vector<Vec2> points, float seconds) {
     return moveAlong(node, std::move(points), seconds).ease(Ease::Linear);
 }
-Tween flyIn(Node& node, Vec2 spot) {
-    const Vec2 from = node.anchored(), way = spot - from;
-    return fly(node, {from + way * Vec2{0.4f, 0.2f}, from + way * Vec2{0.75f, 1.1f}, spot}, 2.2f);
+Tween flyIn(Node& node) {
+    const Vec2 from = node.anchored();
+    return fly(node, {from * Vec2{0.6f, 0.8f}, from * Vec2{0.25f, -0.1f}, {}}, 2.2f);
 }
-Tween circle(Node& node, Vec2 spot) {
+Tween circle(Node& node) {
     constexpr float r = 30;
-    return fly(
-        node, {spot + Vec2{r, r / 2}, spot + Vec2{r * 1.5f, -r / 3}, spot + Vec2{0, -r}, spot + Vec2{-r, -r / 3}, spot},
-        5);
+    return fly(node, {{r, r / 2}, {r * 1.5f, -r / 3}, {0, -r}, {-r, -r / 3}, {}}, 5);
 }
 Tween flyAway(Node& node) {
-    const Vec2 here = node.anchored();
-    const float side = here.x < 0 ? -1.f : 1.f;
-    return fly(node, {here + Vec2{-90 * side, 60}, here + Vec2{-40 * side, 200}, {side * Outside, 700}}, 1.6f);
+    const Vec2 here = node.anchored(), gone = outside(*node.parent(), 500);
+    const float side = std::copysign(1.f, gone.x);
+    return fly(node, {here + Vec2{-90 * side, 60}, here + Vec2{-40 * side, 200}, gone}, 1.6f);
 }
 
 } // namespace
@@ -49,24 +48,15 @@ void ButterflyAnim::created() {
     old_ = node().position();
 }
 
-void ButterflyAnim::GamePlayButterFly() {
-    const std::string screen = StackManager::Instance().GetPeekScreenName();
-    const bool hasBoth = std::find(OnlyLeft.begin(), OnlyLeft.end(), screen) == OnlyLeft.end();
-    // On tall screens there is room above the board, which reaches further to the left there.
-    const float higher = hasBoth ? (world().canvasSize().y - UsualHeight) / 2 : 0;
-    if (hasBoth && ExtentionMenthods::drawForShow(0, 1) == 1)
-        start("visit", visit({Outside, -60}, RightTop + Vec2{0, higher}));
-    else
-        start("visit", visit({-Outside, -60}, LeftTop + Vec2{higher, higher} * 1.7f));
-}
+void ButterflyAnim::GamePlayButterFly() { start("visit", visit()); }
 
-Routine ButterflyAnim::visit(Vec2 from, Vec2 spot) {
-    node().setAnchored(from);
+Routine ButterflyAnim::visit() {
+    node().setAnchored(outside(*node().parent(), -ComesUpFrom));
     old_ = node().position();
     wings("isFastFly");
-    co_await flyIn(node(), spot);
+    co_await flyIn(node());
     wings("isSlowFly");
-    for (;;) co_await circle(node(), spot);
+    for (;;) co_await circle(node());
 }
 
 void ButterflyAnim::setVal() {

@@ -1,4 +1,5 @@
-// A butterfly that visits each new board and flies off when the child begins to play.
+// A butterfly that visits each new board and flies off when the child begins to play. It circles around the middle
+// of its parent, and so goes wherever the board puts that.
 #pragma once
 
 #include <string_view>
@@ -18,7 +19,7 @@ protected:
     void animate(float seconds) override;
 
 private:
-    Routine visit(Vec2 from, Vec2 spot);
+    Routine visit();
     Routine flyOff();
     void wings(std::string_view state);
 

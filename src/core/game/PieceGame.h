@@ -32,7 +32,8 @@ protected:
     // The piece sits on its target, flashes and melts into it. 0.6 s; it is hidden then, and a child of the target.
     static Routine settle(Ref<Node> piece, Ref<Node> target, std::string flash = "font_back_effect");
 
-    // A butterfly visits the board until the first piece is let go.
+    // A butterfly visits the board until the first piece is let go. The board says where there is room for it: at one
+    // of the children of its "ButterflySpots".
     void inviteButterfly(Node& board);
 
 private:

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "content/locale/ArabicLanguageController.h"
+#include "core/drag/Numbers.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 
@@ -13,19 +14,23 @@ const ComponentType<PuzzleGame> type{"PuzzleGame"};
 
 constexpr Color OpenToken{1, 1, 1, 0.4f}, SolvedToken{1, 1, 1, 1};
 constexpr float RingHelpEvery = 5;
+constexpr float Near = 0.6f * WorldUnit; // to a wrong block: a mistake
 constexpr float SolvedBoardY = -122;
 
 } // namespace
 
-Routine PuzzleGame::showBoard(bool isReplay) {
+void PuzzleGame::drawQuestion() {
+    EquationGame::drawQuestion();
+    order_ = questions.tokens();
+    if (hasPlayedBefore()) drag::shuffleSlots(order_);
+}
+
+Routine PuzzleGame::showBoard() {
     const std::vector<std::string> tokens = questions.tokens();
     blocks_.clear();
     co_await seconds(0.2f);
     for (int i = 0; i < int(tokens.size()); ++i) fillBlock(i, tokens[std::size_t(i)]);
-    if (!isReplay) {
-        order_ = tokens;
-        if (hasPlayedBefore()) shuffleSlots(order_);
-    }
+    evenOut(board().need("MainPanelAdditionPuzzle/UpperPanel").allInChildren<Text>());
     co_await seconds(0.4f);
     Node& lower = *board().find("MainPanelAdditionPuzzle/LowerPanel");
     for (int i = 0; i < int(order_.size()); ++i) {
@@ -34,7 +39,10 @@ Routine PuzzleGame::showBoard(bool isReplay) {
         ArabicLanguageController::showNumber(*piece.find("Text")->get<Text>(), token);
         piece.setName(token);
         pieces.push_back({piece, token});
-        popUp(piece);
+    }
+    evenOut(lower.allInChildren<Text>());
+    for (const Piece& piece : pieces) {
+        popUp(*piece.node);
         co_await seconds(0.12f);
     }
     if (hasPlayedBefore())
@@ -102,7 +110,7 @@ void PuzzleGame::react(const Piece& piece) {
         const bool isInLastPlace = left->node->position().x > row.x + row.w * 0.8f;
         mirel().RabbitEnterWithBoard(!isInLastPlace);
     }
-    const bool cheers = kind().sign == '+' ? placed < 5 : placed == 1 || placed == 5;
+    const bool cheers = questions.sign() == '+' ? placed < 5 : placed == 1 || placed == 5;
     if (cheers) tovik().MotivateAnimation(placed);
 }
 

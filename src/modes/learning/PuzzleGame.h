@@ -2,13 +2,14 @@
 // that shows the same; of two equal ones either fits.
 #pragma once
 
-#include "modes/learning/DragGame.h"
+#include "modes/learning/EquationGame.h"
 
 namespace abacoro::learning {
 
-class PuzzleGame : public DragGame {
+class PuzzleGame : public EquationGame<DragGame> {
 protected:
-    Routine showBoard(bool isReplay) override;
+    void drawQuestion() override;
+    Routine showBoard() override;
     Drop judge(Piece& piece) override;
     bool isSolved() const override { return openBlock() == nullptr; }
     Routine clearBoard() override;

@@ -1,13 +1,12 @@
 #include "modes/learning/Questions.h"
 
 #include <algorithm>
-#include <array>
+
+#include "core/drag/Numbers.h"
 
 namespace abacoro::learning {
 
-int chance(int least, int most) {
-    return least >= most ? least : std::uniform_int_distribution<int>(least, most)(world().chance);
-}
+using drag::chance;
 
 std::vector<SumDetails> QuestionsGenerator::GeneratePossibleQuestion(int startFrom, int endAt,
                                                                      std::string_view operatorType) {
@@ -16,14 +15,6 @@ std::vector<SumDetails> QuestionsGenerator::GeneratePossibleQuestion(int startFr
     for (int i = startFrom; i <= endAt; ++i)
         for (int j = startFrom; j < i; ++j) all.push_back({i, j, i - j});
     return all;
-}
-
-int Questions::largestNumber(std::string_view range, int solved) {
-    if (range == "1-5") return 5;
-    if (range == "1-10") return solved < 10 ? 5 : 10;
-    constexpr std::array<int, 4> stages{5, 8, 12, 15}; // each lasts for five questions
-    if (solved < 20) return stages[std::size_t(std::max(0, solved) / 5)];
-    return range == "1-50" ? 50 : 20;
 }
 
 static SumDetails drawSum(int most) {
@@ -39,7 +30,7 @@ static SumDetails drawSum(int most) {
 }
 
 void Questions::draw(std::string_view range, int solved) {
-    const int most = std::min(largest_, largestNumber(range, solved));
+    const int most = std::min(largest_, drag::largestNumber(range, solved));
     if (sign_ == '+') {
         const SumDetails before = now_;
         do now_ = drawSum(most);
@@ -52,11 +43,7 @@ void Questions::draw(std::string_view range, int solved) {
         now_ = *picked;
         pool_.erase(picked);
     }
-    options_ = {now_.Answer};
-    while (options_.size() < 3) {
-        const int other = chance(1, most);
-        if (std::find(options_.begin(), options_.end(), other) == options_.end()) options_.push_back(other);
-    }
+    options_ = drag::drawOptions(now_.Answer, most);
 }
 
 std::vector<std::string> Questions::tokens() const {

@@ -1,14 +1,9 @@
-// Draws the questions of the drag-the-answer games. Their numbers grow with the child: with the range that grown-ups
-// chose and with how much has been solved.
+// Draws the sums and differences of the six games.
 #pragma once
 
 #include <string>
 #include <string_view>
-#include <utility>
 #include <vector>
-
-#include "base/Stage.h"
-#include "stage/scene/World.h"
 
 namespace abacoro::learning {
 
@@ -44,9 +39,6 @@ public:
     // "3 + 2 = 5"
     std::string equation() const;
 
-    // The largest number of a stage.
-    static int largestNumber(std::string_view range, int solved);
-
 private:
     char sign_;
     int largest_;
@@ -55,14 +47,5 @@ private:
     std::vector<int> options_;
     std::vector<SumDetails> pool_; // subtractions that have not been asked yet
 };
-
-// A whole number from `least` to `most`, both included.
-int chance(int least, int most);
-
-// Mixes what lies in slots. The first element never stays last, so that an answer drawn first moves.
-template <class Element> void shuffleSlots(std::vector<Element>& slots) {
-    for (int i = int(slots.size()) - 1; i > 0; --i)
-        std::swap(slots[std::size_t(i)], slots[std::size_t(chance(0, int(slots.size()) - 2))]);
-}
 
 } // namespace abacoro::learning

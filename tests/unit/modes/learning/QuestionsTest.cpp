@@ -2,9 +2,12 @@
 
 #include <set>
 
+#include "core/drag/Numbers.h"
 #include "modes/learning/Questions.h"
+#include "stage/scene/World.h"
 
 using namespace abacoro;
+using stage::world;
 using namespace abacoro::learning;
 
 namespace {
@@ -63,7 +66,7 @@ TEST(Questions, AnAnswerDrawnFirstDoesNotStayInOnePlace) {
     std::set<std::vector<int>> orders;
     for (int i = 0; i < 200; ++i) {
         std::vector<int> slots{0, 1, 2};
-        shuffleSlots(slots);
+        drag::shuffleSlots(slots);
         EXPECT_NE(slots[2], 2);
         orders.insert(slots);
     }

@@ -1,30 +1,26 @@
-#include "modes/learning/DragGame.h"
+#include "core/drag/DragGame.h"
 
 #include <algorithm>
 
 #include "base/InputController.h"
+#include "content/locale/LocaleManager.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
 #include "data/CertificatesManager.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
-#include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Machine.h"
 
-namespace abacoro::learning {
+namespace abacoro {
 namespace {
 constexpr float NameOfGameAfter = 0.4f, NameOfThingsAfter = 1.2f; // these have to be seen first
+constexpr float AskForAdultAfter = 3;                             // the notice congratulates first
 constexpr int MostSolved = 1'000'000;                             // whatever is stored, counting goes on safely
 } // namespace
 
 // ---- a game begins
-
-void DragGame::read(const Attributes& attributes) {
-    kind_ = &DragGameKind::of(attributes.text("mode"));
-    questions = Questions(kind().sign, kind().largestNumber, kind().largestNumber > 20);
-}
 
 void DragGame::created() {
     PieceGame::created();
@@ -57,17 +53,18 @@ void DragGame::makePanel() {
 Routine DragGame::build(bool isReplay) {
     phase = Phase::Building;
     pieces.clear();
+    RetryCount = 0;
     InputController::DisableInput(*this);
     co_await uncovered();
     gameFrame().showHomeSlider(true);
-    if (!isReplay) questions.draw(ConstantData::NumberGenerationRange, solvedCount);
+    if (!isReplay) drawQuestion();
     inviteButterfly(board());
-    RunningRoutine shown = start(showBoard(isReplay));
+    RunningRoutine shown = start(showBoard());
     co_await introduce();
     co_await shown;
     phase = Phase::Playing;
     InputController::EnableInput();
-    if (hasPlayedBefore()) startHints();
+    if (hasPlayedBefore()) startHints(kind().hintEvery);
 }
 
 // Tovik speaks while the board still fills, so that the child waits no longer than needed.
@@ -80,6 +77,12 @@ Routine DragGame::introduce() {
     co_await seconds(speech.say(line));
 }
 
+void DragGame::evenOut(const std::vector<Text*>& texts) {
+    float size = texts.front()->style.largest;
+    for (const Text* text : texts) size = std::min(size, text->block().shownSize());
+    for (Text* text : texts) text->style.largest = size;
+}
+
 // ---- picking up and letting go
 
 Node* DragGame::pieceAt(Node& hit) {
@@ -88,7 +91,7 @@ Node* DragGame::pieceAt(Node& hit) {
     return nullptr;
 }
 
-Piece& DragGame::pieceOf(const Node& node) {
+DragGame::Piece& DragGame::pieceOf(const Node& node) {
     return *std::find_if(pieces.begin(), pieces.end(), [&](const Piece& piece) { return piece.node == &node; });
 }
 
@@ -109,10 +112,10 @@ void DragGame::dropped(Node& node) {
             tovik().WrongAnimationCall();
             ++RetryCount;
         }
-        speech.effect("WrongMatchSound", 0.1f);
+        if (length(node.anchored()) >= kind().quietWithin) speech.effect("WrongMatchSound", 0.1f);
         sendHome(node);
     }
-    startHints();
+    startHints(kind().hintAfterDrop);
 }
 
 void DragGame::tapped(Node& hit) {
@@ -125,8 +128,8 @@ void DragGame::tapped(Node& hit) {
 
 // ---- help
 
-void DragGame::startHints() {
-    hints.every(kind().hintEvery > 0 ? kind().hintEvery : ConstantData::HintDelay, [this] { return hint(); });
+void DragGame::startHints(float every) {
+    hints.every(every > 0 ? every : ConstantData::HintDelay, [this] { return hint(); });
 }
 
 Routine DragGame::hint() {
@@ -140,39 +143,36 @@ Routine DragGame::hint() {
 
 // ---- solved
 
+// What is earned counts at once: the child may leave before the celebration is over.
 Routine DragGame::OnComplete() {
     phase = Phase::Celebrating;
     InputController::DisableInputForDelay(2);
-    GameDataManager::OnWriteReportData(questions.equation(), kind().modeName, std::exchange(RetryCount, 0),
-                                       kind().group());
     CertificatesManager::Instance().updateCertificateStauts(kind().certificate);
     if (!kind().countsPieces) ++solvedCount;
-    co_await celebration.applause(equation()[2]);
-    co_await clearBoard();
-    co_await seconds(0.2f);
-    start(tovik().ShowingAlphabats(0));
-    co_await speech.readAloud(equation());
-    celebration.party();
-    co_await seconds(0.2f);
-    celebration.wave(equation());
-    co_await seconds(kind().waitForNext);
+    co_await celebrate();
     offerNext();
 }
 
-Routine DragGame::lowerBoard(Ref<Node> equation, float y) {
+Routine DragGame::lowerBoard(Ref<Node> solved, float y) {
     constexpr float Seconds = 0.5f;
     if (GameUIController::ExtraTallScreenSize())
         co_await seconds(Seconds);
     else
-        co_await moveYTo(*equation, y, Seconds);
+        co_await moveYTo(*solved, y, Seconds);
 }
 
 // ---- the way on
 
 Routine DragGame::nextRound(From from) {
+    if (from == From::Away) speech.hush();
     gameFrame().showHomeSlider(false);
     if (from == From::Board) sendAway(board());
-    if (certificateComes() || rewardComes()) co_return;
+    if (certificateComes()) {
+        if (kind().asksForAdult && LocaleManager::speaks({"EN"}))
+            speech.say("please_ask_an_adult_for_help", AskForAdultAfter);
+        co_return;
+    }
+    if (rewardComes()) co_return;
     makePanel();
     co_await travel(MainPanel, kind().panelX);
     start("LoadData", build(false));
@@ -189,4 +189,4 @@ void DragGame::OnReplay() {
     start("LoadData", build(true));
 }
 
-} // namespace abacoro::learning
+} // namespace abacoro

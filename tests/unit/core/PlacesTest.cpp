@@ -1,15 +1,16 @@
 #include <gtest/gtest.h>
 
-#include "modes/learning/Places.h"
+#include <algorithm>
+
+#include "core/drag/Places.h"
 
 using namespace abacoro;
-using namespace abacoro::learning;
 
 namespace {
 
-void expectGoodPlaces(int count, Vec2 area, float largest, float smallest) {
-    for (int variant = 1; variant <= 5; ++variant) {
-        const Places all = placeThings(count, area, largest, variant);
+void expectGoodPlaces(int count, Vec2 area, float largest, float smallest, int layouts = 1) {
+    for (int layout = 1; layout <= layouts; ++layout) {
+        const Places all = placeThings(count, area, largest, layout);
         ASSERT_EQ(all.places.size(), std::size_t(count));
         EXPECT_GE(all.size, smallest) << "a small finger has to hit it";
         EXPECT_LE(all.size, largest);
@@ -29,7 +30,7 @@ TEST(Places, HoldUpToTwentyThingsThatAChildCanTap) {
     for (const Vec2 area : Screens)
         for (int count = 1; count <= 20; ++count) {
             SCOPED_TRACE(std::to_string(count) + " in " + std::to_string(int(area.y)));
-            expectGoodPlaces(count, area, 132, count <= 9 ? 100 : 78);
+            expectGoodPlaces(count, area, 132, count <= 9 ? 100 : 78, 5);
         }
 }
 
@@ -39,6 +40,18 @@ TEST(Places, ShowFewThingsLarge) {
             SCOPED_TRACE(std::to_string(count) + " in " + std::to_string(int(area.y)));
             expectGoodPlaces(count, area, 240, 170);
         }
+}
+
+TEST(Places, LieInFiveWaysFromTwoToTen) {
+    for (int count = 2; count <= 10; ++count)
+        for (int layout = 1; layout <= 5; ++layout)
+            for (int other = 1; other < layout; ++other) {
+                const Places one = placeThings(count, Screens[0], 240, layout),
+                             two = placeThings(count, Screens[0], 240, other);
+                const auto isNear = [](const auto& a, const auto& b) { return distance(a.at, b.at) < 30; };
+                EXPECT_FALSE(std::ranges::equal(one.places, two.places, isNear))
+                    << count << ": " << layout << ", " << other;
+            }
 }
 
 TEST(Places, HoldBothGroupsOfEverySum) {

@@ -1,0 +1,97 @@
+// The life of the games in which an answer is dragged to its place: a board comes in, the child plays, all celebrate,
+// the next board follows. What is asked, what is on a board and where its pieces belong is said by the classes derived
+// from this one.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/game/PieceGame.h"
+#include "stage/text/Text.h"
+
+namespace abacoro {
+
+// How these games differ.
+struct DragGameKind {
+    const char* screenName;
+    const char* panel; // template of the board
+    float panelX = 0;  // where the board rests
+    const char *counterKey, *helpKey;
+    int certificate;
+    const char* intro;
+    // Seconds between two hints, at first and once a piece has been let go; 0: ConstantData::HintDelay.
+    float hintEvery = 0, hintAfterDrop = 0;
+    float quietWithin = 0;     // a piece that is let go so near its holder goes home without a sound
+    bool countsPieces = false; // progress grows with every right piece, not with every solved board
+    bool asksForAdult = false; // when a certificate comes
+};
+
+class DragGame : public PieceGame {
+public:
+    void OnReplay(); // the same question again
+
+protected:
+    void created() override;
+    void activated() override;
+
+    // Something that can be picked up and let go.
+    struct Piece {
+        Ref<Node> node; // what moves; it lies in a holder of its own, at its middle
+        std::string value;
+        bool isPlaced = false;
+    };
+
+    // ---- what a game adds
+    virtual const DragGameKind& kind() const = 0;
+    virtual void drawQuestion() = 0;
+    // Puts the question on the new board. The input gate stays closed until this has ended.
+    virtual Routine showBoard() = 0;
+    // What Tovik says while a board fills that is not the first one.
+    virtual const char* announcement() const { return nullptr; }
+    enum class Drop { Right, Wrong, Elsewhere };
+    // Where a piece was let go. A right one is on its way to its place when this returns.
+    virtual Drop judge(Piece& piece) = 0;
+    virtual bool isSolved() const = 0;
+    // From the last right piece to the Next button.
+    virtual Routine celebrate() = 0;
+    // What the piece shows that would be right now.
+    virtual std::string rightAnswer() const = 0;
+    // Lets that piece call for attention. The child may take it at once: the gate stays open.
+    virtual Routine hint();
+    void tapped(Node& hit) override;
+    void pickedUp(Node& node) override;
+
+    // ---- for the boards
+    Node& board() const { return *MainPanel; }
+    bool hasPlayedBefore() const; // at least one right answer, ever
+    void rememberPlayed();
+    // What is solved moves to the middle of the screen. On tall screens it is large and stays above Tovik's head.
+    static Routine lowerBoard(Ref<Node> solved, float y);
+    // Numbers that stand together get the size of the one that has the least room.
+    static void evenOut(const std::vector<Text*>& texts);
+    // A dragged piece is reached by a target this far away.
+    static constexpr float Reach = 2 * WorldUnit;
+
+    std::vector<Piece> pieces;
+    int solvedCount = 0; // the child's progress in this game
+    int RetryCount = 0;  // wrong answers on this board
+
+private:
+    Routine nextRound(From from) override;
+    void saveProgress() override;
+    Node* pieceAt(Node& hit) override;
+    void dropped(Node& node) override;
+    void slipped(Node&) override { startHints(kind().hintAfterDrop); }
+
+    Piece& pieceOf(const Node& node);
+    void makePanel();
+    Routine build(bool isReplay);
+    Routine introduce();
+    void startHints(float every);
+    Routine OnComplete();
+
+    Ref<Node> MainPanel;
+    bool IsGameLoadFirst = false;
+};
+
+} // namespace abacoro

@@ -1,0 +1,134 @@
+// Comparing numbers: two groups stand on a seesaw, each below its number, and the sign that is true goes between the
+// numbers. Then the side with more things goes down.
+#include "content/locale/ArabicLanguageController.h"
+#include "content/locale/LocaleManager.h"
+#include "core/drag/RingGame.h"
+#include "core/drag/ThingKinds.h"
+#include "data/ConstantData.h"
+#include "modes/counting/numbers/ResultCard.h"
+#include "modes/counting/numbers/Rules.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/widgets/Machine.h"
+
+namespace abacoro::counting {
+namespace {
+
+constexpr DragGameKind Kind{.screenName = "MinMax_Gameplay",
+                            .panel = "Templates/GamePlay/MinMax/MainPanel",
+                            .counterKey = "MinMaxNumberCompletionCount",
+                            .helpKey = "MinMaxtHelp",
+                            .certificate = 5,
+                            .intro = "Compare the numbers",
+                            .hintAfterDrop = 7,
+                            .quietWithin = 145};
+constexpr float SolvedBoardX = 100; // clear of Tovik, once the signs have left
+constexpr int MostInLayouts = 5;    // the papers are too narrow for the layouts of more things
+// In seconds.
+constexpr float ThingsAfter = 0.2f, NumberFade = 0.5f, CardAfter = 1.2f, LastWordTakes = 0.7f, NextAfter = 1.7f;
+
+ThingPair shown; // goes on from visit to visit
+
+bool isRightToLeft() { return ArabicLanguageController::IsArabicLanguage; }
+
+class MinMaxCheck : public RingGame {
+protected:
+    const DragGameKind& kind() const override { return Kind; }
+    Node& ring() const override { return sentence().need("MatchPart"); }
+    std::string rightAnswer() const override { return numbers_.sign(); }
+    const char* announcement() const override { return shown.name(); }
+    void write(Text& text, const std::string& sign) const override {
+        text.setText(shapeOf(sign, isRightToLeft()), sign);
+    }
+
+    void drawQuestion() override {
+        if (const bool isFirst = numbers_.first == 0; !isFirst) shown = shown.next();
+        numbers_ = NumberPair::draw(mostThings(ConstantData::NumberGenerationRange, solvedCount), hasPlayedBefore());
+    }
+
+    Routine showBoard() override {
+        things()->lay({group(0), group(1)});
+        bringSideBoard();
+        co_await seconds(ThingsAfter);
+        showNumbers();
+        RunningRoutine second = start(things()->show(1));
+        co_await things()->show(0);
+        co_await second;
+        const std::vector<std::string> signs{">", "<", "="};
+        co_await offer(board().need("BlackBoard"), signs);
+    }
+
+    Routine celebrate() override {
+        co_await celebration.applause(ring());
+        moveXTo(board().need("MainBoard"), SolvedBoardX, CardAfter).ease(Ease::InOutSine);
+        weigh();
+        co_await seconds(CardAfter);
+        presentCard();
+        co_await readSentence();
+        celebration.party();
+        start(things()->hop(0));
+        start(things()->hop(1));
+        co_await seconds(NextAfter);
+    }
+
+private:
+    Node& sentence() const { return board().need("MainBoard/Sentence"); }
+    ResultCard& card() const { return board().need<ResultCard>("MainBoard/popup_present"); }
+    int number(int side) const { return side == 0 ? numbers_.first : numbers_.second; }
+
+    Things::Group group(int side) const {
+        const int layout =
+            number(side) > 2 && number(side) <= MostInLayouts ? shown.index % ThingKind::Variants + 1 : 1;
+        return {number(side), shown.picture(side), shown.paper(side), layout};
+    }
+
+    void showNumbers() {
+        std::vector<Text*> texts;
+        for (const int side : {0, 1}) {
+            Node& part = sentence().need("NumberPart_" + std::to_string(side + 1));
+            Text& text = *texts.emplace_back(&part.need<Text>("Number_Text"));
+            ArabicLanguageController::showNumber(text, number(side));
+            text.style.color = shown.color(side);
+            text.node().setOpacity(0);
+            fadeTo(text.node(), 1, NumberFade);
+            trigger(part, "Question");
+        }
+        evenOut(texts);
+    }
+
+    // The seesaw follows the sign as it is seen: it goes down on the open side.
+    void weigh() {
+        const std::string shape = shapeOf(numbers_.sign(), isRightToLeft());
+        speech.effect("SeesawSound");
+        trigger(board().need("MainBoard/Seesaw"), shape == ">" ? "LeftDown" : shape == "<" ? "RightDown" : "Level");
+    }
+
+    // It takes the place of the two numbers and the ring.
+    void presentCard() {
+        std::string left = ResultCard::digits(numbers_.first), right = ResultCard::digits(numbers_.second);
+        if (isRightToLeft()) std::swap(left, right);
+        const std::string sign = numbers_.sign();
+        speech.effect("ObjectPopSound");
+        fadeTo(sentence(), 0, NumberFade);
+        card().present(shown.picture(0), left + " " + shapeOf(sign, isRightToLeft()) + " " + right,
+                       std::to_string(numbers_.first) + " " + sign + " " + std::to_string(numbers_.second));
+    }
+
+    Routine readSentence() {
+        start(tovik().ShowingAlphabats(0));
+        const std::vector<std::string> words = numbers_.words(LocaleManager::Instance().currentLocale->languageLocale);
+        for (const std::string& word : words) {
+            card().nod();
+            const float takes = speech.say(word);
+            co_await seconds(&word == &words.back() ? std::max(takes, LastWordTakes) : takes);
+        }
+    }
+
+    NumberPair numbers_;
+};
+
+const ComponentType<MinMaxCheck> type{"MinMaxCheck"};
+const Registered<GameMode> registered{Game::mode({.place = 7, .screenName = Kind.screenName})};
+
+} // namespace
+} // namespace abacoro::counting
