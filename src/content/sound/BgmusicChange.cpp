@@ -24,6 +24,7 @@ Change wordProblem{"Dance_Loop", 0.5f, 0.5f, 1};
 Change toysAndStickers{"ToyAndStickerBgMusic", 1.4f, 0.9f, 0.8f};
 Change goodJob{"GoodjobBgMusic", 1.4f, 0.9f, 0.8f};
 Change stamps{"Bg1", 1.4f, 0.9f, 0.8f};
+int changesBegun = 0;
 
 const Registered<ScenePart> part{{ScenePlace::Sound + 2, Scene::Main, [](Node& scene) {
                                       scene.need("UICanvas").addChild("BgmusicChange").add<BgmusicChange>();
@@ -40,6 +41,7 @@ void playLooped(const char* track) {
 
 Routine change(Change& to) {
     if (!isMusicOn()) co_return;
+    ++changesBegun;
     const int stopped = to.stopped;
     BgmusicChange::BgSource().fadeTo(Away, to.fade);
     co_await seconds(to.wait);
@@ -89,8 +91,9 @@ void BgmusicChange::StopTaskComplete23() { callOff(task); }
 void BgmusicChange::StopTaskCompleteWordProblem() { callOff(wordProblem); }
 
 Routine BgmusicChange::StartPlayAgain() {
+    const int begun = changesBegun;
     co_await seconds(0.7f);
-    if (!isMusicOn()) co_return;
+    if (!isMusicOn() || changesBegun != begun) co_return; // a reward may have brought its own music meanwhile
     BgmusicChange& music = Instance();
     if (!music.MainScreen || !music.MainScreen->isShown()) {
         music.startGamePlayMusic();

@@ -1,0 +1,24 @@
+#include "rewards/gift/Toys.h"
+
+#include <numeric>
+
+namespace abacoro::rewards {
+namespace {
+constexpr std::size_t NewUpTo = 20;
+constexpr int MostJumps = 2;
+} // namespace
+
+int chooseToy(const std::vector<int>& owned, std::mt19937& chance) {
+    std::vector<int> toys(ToyCount);
+    std::iota(toys.begin(), toys.end(), 1);
+    if (owned.size() <= NewUpTo)
+        for (const int toy : owned) std::erase(toys, toy);
+    return toys[std::uniform_int_distribution<std::size_t>(0, toys.size() - 1)(chance)];
+}
+
+Tease chooseTease(int teasesSoFar, std::mt19937& chance) {
+    const auto drawn = Tease(std::uniform_int_distribution(0, 2)(chance));
+    return drawn == Tease::Jump && teasesSoFar >= MostJumps ? Tease::None : drawn;
+}
+
+} // namespace abacoro::rewards

@@ -1,0 +1,20 @@
+// Which toy lies in a gift, and how a box teases before it gives it away.
+#pragma once
+
+#include <random>
+#include <vector>
+
+namespace abacoro::rewards {
+
+// The pictures are "Texture/Toys/1" and so on; a child's document holds the numbers.
+constexpr int ToyCount = 45;
+
+// A new one, until the child has more than twenty; from then on any, so that a gift is never empty.
+int chooseToy(const std::vector<int>& owned, std::mt19937& chance);
+
+// The values are those of "RandomAnimation" in a box's machine.
+enum class Tease { None, Shake, Jump };
+// A box may shake at any try, but jumps only at the first two.
+Tease chooseTease(int teasesSoFar, std::mt19937& chance);
+
+} // namespace abacoro::rewards
