@@ -25,7 +25,7 @@ constexpr float TapBlock = 1.5f, WordsAfter = 0.3f, TappedLeavesAfter = 2;
 constexpr float MirelSlidesIn = 0.55f, FriendSlidesIn = 0.4f, SlidesOut = 0.5f, MirelsStep = 0.33f;
 // Places.
 constexpr float MirelIn = -150, MirelOut = 150, FriendOut = -620;
-constexpr Vec2 HandAt{30, 250};
+constexpr Vec2 HandAt{66, 176};
 
 constexpr int PopsToFinale = 8; // nobody has to hunt for the last one
 constexpr int TapsToGoodbye = 3;
