@@ -1,5 +1,5 @@
-// A reward between two rounds: a ribbon, balloons to pop, and friends who talk when they are tapped. It lasts as long as
-// the child plays; then the last balloons pop by themselves and the friends say goodbye.
+// A reward between two rounds: a ribbon, balloons to pop, and friends who talk when they are tapped. It lasts as long
+// as the child plays; then the last balloons pop by themselves and the friends say goodbye.
 #include <array>
 
 #include "base/InputController.h"
@@ -11,21 +11,21 @@
 #include "rewards/goodjob/BalloonPanel.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
 #include "stage/widgets/Controls.h"
-#include "stage/widgets/Machine.h"
 
 namespace abacoro::rewards {
 namespace {
 
 // Seconds, each from the step before.
 constexpr float RibbonAfter = 1, PraiseAfter = 0.4f, BalloonsAfter = 1.5f, MirelAfter = 3, TansaAfter = 0.6f,
-                GorvoAfter = 0.3f, HandAfter = 2.3f;
+                GorvoAfter = 0.3f, HandAfter = 2.3f, HandStays = 4;
 constexpr float EndsAfter = 10, PopsApart = 0.1f, GoodbyesApart = 1, MirelsGoodbye = 3, LeavingTakes = 0.45f;
 constexpr float TapBlock = 1.5f, WordsAfter = 0.3f, TappedLeavesAfter = 2;
 constexpr float MirelSlidesIn = 0.55f, FriendSlidesIn = 0.4f, SlidesOut = 0.5f, MirelsStep = 0.33f;
 // Places.
-constexpr float MirelIn = -150, MirelOut = 150, FriendOut = -620;
-constexpr Vec2 HandAt{66, 176};
+constexpr float MirelIn = -180, MirelOut = 220, FriendOut = -620, RibbonOut = 120, BalloonsOut = 800;
+constexpr Vec2 HandAt{72, 236};
 
 constexpr int PopsToFinale = 8; // nobody has to hunt for the last one
 constexpr int TapsToGoodbye = 3;
@@ -87,10 +87,11 @@ private:
         comeUp(tansa_);
         co_await seconds(GorvoAfter);
         comeUp(gorvo_);
+        tovik_.node().setPosition(tovik().node().position());
         tovik_.node().setActive(true);
-        restartFinale();
         if (Storage::getInt(HasTappedKey) == 0 && Storage::getInt(VisitsKey) <= VisitsWithHand)
-            hints_.after(HandAfter, [this] { return hand_.pointAt(gorvo_.node(), EndsAfter / 2, HandAt); });
+            hints_.after(HandAfter, [this] { return hand_.pointAt(gorvo_.node(), HandStays, HandAt); });
+        restartFinale();
     }
 
     void comeUp(const Friend& one) {
@@ -181,8 +182,8 @@ private:
         }
         co_await seconds(GoodbyesApart - LeavingTakes);
         node().interactive = false;
-        trigger(node(), "Leave");
-        co_await seconds(LeavingTakes);
+        moveYTo(balloons_->node(), BalloonsOut, LeavingTakes).ease(Ease::InQuad);
+        co_await moveYTo(*Ribbon, RibbonOut, LeavingTakes).ease(Ease::InBack);
         ScreenManager::Instance().OnCloseButtonPressed();
     }
 
