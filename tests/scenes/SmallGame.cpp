@@ -49,6 +49,7 @@ Routine SmallGame::solve() {
 }
 
 Routine SmallGame::nextRound(From) {
+    board_->setAnchored({-2000, board_->anchored().y}); // makes room
     if (certificateComes() || rewardComes()) co_return;
     co_await travel(board_, 90);
     co_await ask();

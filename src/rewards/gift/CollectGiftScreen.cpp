@@ -130,10 +130,11 @@ private:
     Routine tease(Ref<Node> box, Tease how) {
         ++teases_;
         waitForTap();
-        machineOf(*box).set("RandomAnimation", int(how));
+        const Ref<Machine> machine = machineOf(*box);
+        machine->set("RandomAnimation", int(how));
         speech_.effect(how == Tease::Jump ? "Gift_Jump" : "Gift_Shake");
         co_await seconds(TeaseSet);
-        machineOf(*box).set("RandomAnimation", int(Tease::None));
+        machine->set("RandomAnimation", int(Tease::None));
     }
 
     // ---- it opens
@@ -146,7 +147,9 @@ private:
         hand_.hide();
         AllBoxParent->interactive = false;
         putToyInto(*GiftBox);
-        for (const Ref<Node>& box : boxes_) machineOf(*box).trigger(box == GiftBox ? "GiftChosen" : "GiftExit");
+        for (const Ref<Node>& box : boxes_)
+            if (box != GiftBox) machineOf(*box).trigger("GiftExit");
+        machineOf(*GiftBox).trigger("GiftChosen");
         co_await seconds(StoredAfter);
         GameDataManager::AddGiftsIntoXml(toy_);
         moveYTo(*titleHeader, TitleAway, TitleSlide).ease(Ease::InBack);
@@ -185,7 +188,7 @@ private:
         effects.Spawn("giftBalloons_particle", *holder_);
         ToyObj->toFront();
         co_await seconds(ToyAfter);
-        trigger(*ToyObj, "GiftCollect");
+        ToyObj->need<Machine>().trigger("GiftCollect");
         speech_.effect("Gift_Toy");
         tovik().GiftCollect();
         co_await seconds(RaysAfter);
@@ -211,7 +214,7 @@ private:
 };
 
 const ComponentType<CollectGiftScreen> type{"CollectGiftScreen"};
-const Registered<RewardScreen> reward{{.place = 4, .name = "CollectGiftScreen"}};
+const Registered<RewardScreen> reward{{.place = 6, .name = "CollectGiftScreen"}};
 
 } // namespace
 } // namespace abacoro::rewards

@@ -63,7 +63,8 @@ void BalloonPanel::activated() {
 Routine BalloonPanel::MoveBalloonTop() {
     for (int n = 1; const Balloon& balloon : balloons_) {
         balloon.node->setActive(true);
-        balloon.node->need<Machine>().set("Idle", n % 2);
+        Machine& machine = balloon.node->need<Machine>();
+        machine.set("Idle", n % 2);
         speech_.effect("BalloonSpawn_" + std::to_string(n++));
         co_await seconds(RiseApart);
     }
@@ -88,7 +89,8 @@ void BalloonPanel::release(const Balloon& balloon) {
     ParticleSpawner::Instance().Spawn("balloonParticles_Char", node(), place);
     lstReleaseSequence.push_back(balloon);
     balloon.node->toFront();
-    balloon.node->need<Machine>().set("Release", (place.y > 0 ? 1 : 3) + (place.x > 0 ? 1 : 0));
+    Machine& machine = balloon.node->need<Machine>();
+    machine.set("Release", (place.y > 0 ? 1 : 3) + (place.x > 0 ? 1 : 0));
     speech_.effect("balloonpopChar");
     speech_.effect("BalloonRealeaseSound");
 }

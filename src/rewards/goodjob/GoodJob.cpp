@@ -1,5 +1,6 @@
 // A reward between two rounds: a ribbon, balloons to pop, and friends who talk when they are tapped. It lasts as long
 // as the child plays; then the last balloons pop by themselves and the friends say goodbye.
+#include <algorithm>
 #include <array>
 
 #include "base/InputController.h"
@@ -22,7 +23,7 @@ constexpr float RibbonAfter = 1, PraiseAfter = 0.4f, BalloonsAfter = 1.5f, Mirel
                 GorvoAfter = 0.3f, HandAfter = 2.3f, HandStays = 4;
 constexpr float EndsAfter = 10, PopsApart = 0.1f, GoodbyesApart = 1, MirelsGoodbye = 3, LeavingTakes = 0.45f;
 constexpr float TapBlock = 1.5f, WordsAfter = 0.3f, TappedLeavesAfter = 2;
-constexpr float MirelSlidesIn = 0.55f, FriendSlidesIn = 0.4f, SlidesOut = 0.5f, MirelsStep = 0.33f;
+constexpr float MirelSlidesIn = 0.55f, FriendSlidesIn = 0.4f, SlidesOut = 0.5f, MirelStops = 0.1f, MirelsStep = 0.33f;
 // Places.
 constexpr float MirelIn = -180, MirelOut = 220, FriendOut = -620, RibbonOut = 120, BalloonsOut = 800;
 constexpr Vec2 HandAt{72, 236};
@@ -37,6 +38,13 @@ struct Waver {
     const char *leadIn, *wave, *ending, *idle;
     std::array<int, TapsToGoodbye> waves; // at each tap
     float y;
+
+    void perform(Figure& figure, std::size_t turn) const {
+        figure.play(leadIn);
+        for (int i = 0; i < waves[turn]; ++i) figure.queue(wave);
+        figure.queue(ending);
+        figure.queue(idle, true);
+    }
 };
 constexpr Waver Bear{"Gorvo_Hi_Pose", "Gorvo_Hi_Loop", "Gorvo_Hi_Reve", "Gorvo_Idle", {1, 2, 1}, -124};
 constexpr Waver Cat{"Tansa_Hi_Pose", "Tansa_Hi_Loop", "Tansa_Hi_Reve", "Idle", {2, 2, 1}, -136};
@@ -45,8 +53,8 @@ class goodjob : public Component {
 protected:
     void created() override {
         balloons_->tapped.subscribe(*this, &goodjob::PopBalloon);
-        for (Friend* one : {&tovik_, &gorvo_, &tansa_, &mirel_})
-            one->button->clicked.subscribe(*this, [this, one] { onTapped(*one); });
+        for (Friend* each : {&tovik_, &gorvo_, &tansa_, &mirel_})
+            each->button->clicked.subscribe(*this, [this, each] { onTapped(*each); });
     }
     void started() override {
         InputController::EnableInput();
@@ -65,6 +73,7 @@ private:
         const Waver* waver = nullptr;
         int taps = 0;
 
+        const SoundClip* line(std::size_t turn) const { return sounds().find(lines[turn]); }
         Node& node() const { return button->node(); }
         Figure& figure() const { return node().need<Figure>("Figure"); }
     };
@@ -141,13 +150,9 @@ private:
     }
 
     void greet(const Friend& one, float wordsAfter) {
-        const auto turn = std::size_t(one.taps - 1);
-        speech_.say(sounds().find(one.lines[turn]), wordsAfter);
-        if (!one.waver) return;
-        one.figure().play(one.waver->leadIn);
-        for (int i = 0; i < one.waver->waves[turn]; ++i) one.figure().queue(one.waver->wave);
-        one.figure().queue(one.waver->ending);
-        one.figure().queue(one.waver->idle, true);
+        const auto turn = std::size_t(std::min(one.taps, TapsToGoodbye) - 1);
+        speech_.say(one.line(turn), wordsAfter);
+        if (one.waver) one.waver->perform(one.figure(), turn);
     }
 
     void hideHand() {
@@ -171,9 +176,9 @@ private:
             co_await seconds(PopsApart);
         }
         co_await seconds(GoodbyesApart);
-        for (Friend* one : {&gorvo_, &tansa_}) {
-            if (!dismiss(*one)) continue;
-            start(waveGoodbye(one, 0, GoodbyesApart));
+        for (Friend* each : {&gorvo_, &tansa_}) {
+            if (!dismiss(*each)) continue;
+            start(waveGoodbye(each, 0, GoodbyesApart));
             co_await seconds(GoodbyesApart);
         }
         if (dismiss(mirel_)) {
@@ -199,10 +204,10 @@ private:
 
     Routine RabbitMoveAfterGoodJOb() {
         stop("GoodJobDance");
-        co_await seconds(0.1f);
+        co_await seconds(MirelStops);
         for (const std::string_view clip : {"Dance_R", "R_Idle_Hi_Pose", "R_Idle_Hi_Loop", "R_Idle_Hi_Reve", "Idle"}) {
             mirel_.figure().play(clip);
-            if (clip == "R_Idle_Hi_Loop") speech_.say(sounds().find(mirel_.lines.back()));
+            if (clip == "R_Idle_Hi_Loop") greet(mirel_, 0);
             co_await seconds(MirelsStep);
         }
         speech_.effect("characterOut");
@@ -225,7 +230,7 @@ private:
 };
 
 const ComponentType<goodjob> type{"goodjob"};
-const Registered<RewardScreen> reward{{.place = 7, .name = "GoodJob", .quietMusic = false}};
+const Registered<RewardScreen> reward{{.place = 9, .name = "GoodJob", .quietMusic = false}};
 
 } // namespace
 } // namespace abacoro::rewards
