@@ -25,7 +25,7 @@ constexpr float EndsAfter = 10, PopsApart = 0.1f, GoodbyesApart = 1, MirelsGoodb
 constexpr float TapBlock = 1.5f, WordsAfter = 0.3f, TappedLeavesAfter = 2;
 constexpr float MirelSlidesIn = 0.55f, FriendSlidesIn = 0.4f, SlidesOut = 0.5f, MirelStops = 0.1f, MirelsStep = 0.33f;
 // Places.
-constexpr float MirelIn = -180, MirelOut = 220, FriendOut = -620, RibbonOut = 120, BalloonsOut = 800;
+constexpr float MirelIn = -160, MirelOut = 220, FriendOut = -620, RibbonOut = 120, BalloonsOut = 800;
 constexpr Vec2 HandAt{72, 236};
 
 constexpr int PopsToFinale = 8; // nobody has to hunt for the last one
