@@ -106,10 +106,13 @@ Routine Things::show(int group) {
     }
 }
 
-Routine Things::takeAway(int count) {
-    const auto end = things_.rbegin() + count;
-    for (auto thing = things_.rbegin(); thing != end; ++thing) thing->isTakenAway = true;
-    for (auto thing = things_.rbegin(); thing != end; ++thing) {
+void Things::takeAway(int count) {
+    for (auto thing = things_.end() - count; thing != things_.end(); ++thing) thing->isTakenAway = true;
+    start(fadeTakenAway());
+}
+
+Routine Things::fadeTakenAway() {
+    for (auto thing = things_.rbegin(); thing != things_.rend() && thing->isTakenAway; ++thing) {
         fadeTo(*thing->node, TakenOpacity, FadeSeconds);
         scaleTo(*thing->node, TakenScale, FadeSeconds);
         co_await seconds(FadeEvery);
@@ -150,7 +153,11 @@ void Things::pulse() {
         if (!thing.isTakenAway) trigger(*thing.node, thing.isCounted ? "PulseCounted" : "Pulse");
 }
 
-Routine Things::hop(int group) {
+void Things::hop() {
+    for (int group = 0; group < int(groups_.size()); ++group) start(hopGroup(group));
+}
+
+Routine Things::hopGroup(int group) {
     for (const Thing& thing : things_) {
         if (thing.group != group || thing.isTakenAway) continue;
         trigger(*thing.node, "PuzzleComplete");

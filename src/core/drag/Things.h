@@ -29,17 +29,16 @@ public:
     // Its paper unrolls, and the things hop onto it.
     Routine show(int group);
     // The last ones fade and do not count any more.
-    Routine takeAway(int count);
+    void takeAway(int count);
 
     bool canBeCounted = true;
     // Counts the thing that was hit; false if there is none that still counts.
     bool count(const Node& hit);
     void restAfter(float pause);
 
-    void pulse();           // look here
-    Routine hop(int group); // for joy, one after the other
+    void pulse(); // look here
+    void hop();   // for joy, one after the other
     Node& first() const { return *things_.front().node; }
-    Node& paper(int group) const { return node().child(group); }
 
     void read(const Attributes& attributes) override;
 
@@ -52,6 +51,9 @@ private:
         int group = 0;
         bool isTakenAway = false, isCounted = false;
     };
+    Node& paper(int group) const { return node().child(group); }
+    Routine fadeTakenAway();
+    Routine hopGroup(int group);
     void placePapers();
     void placeOnPapers();
 

@@ -28,7 +28,7 @@ Routine CountingGame::showBoard() {
     co_await things()->show(0);
     if (adds()) co_await things()->show(1);
     co_await offer(board().need("BlackBoard"), laidOut(questions.options(), FirstAnswerPlace));
-    if (!adds()) start(things()->takeAway(questions.second()));
+    if (!adds()) things()->takeAway(questions.second());
 }
 
 void CountingGame::layThings() {
@@ -47,8 +47,7 @@ DragGame::Drop CountingGame::judge(Piece& piece) {
 }
 
 Routine CountingGame::clearBoard() {
-    start(things()->hop(0));
-    if (adds()) start(things()->hop(1));
+    things()->hop();
     co_await seconds(0.4f);
 }
 

@@ -76,7 +76,7 @@ private:
     Routine nameResult() {
         trigger(ring(), "Intro_Shake_Break");
         co_await seconds(speech.sayNumber(shown_.count));
-        start(things()->hop(0));
+        things()->hop();
         const float takes = LocaleManager::speaks({"RU", "PT"}) ? 0 : speech.say(announcement());
         co_await seconds(std::max(takes, NameTakes));
     }
