@@ -14,6 +14,7 @@ template <class Number> Number parsed(std::string_view text, Number fallback) {
 } // namespace
 
 std::size_t draw(std::size_t count) { return std::uniform_int_distribution<std::size_t>(0, count - 1)(world().chance); }
+int drawBetween(int least, int most) { return std::uniform_int_distribution(least, most)(world().chance); }
 int drawForShow(int least, int most) { return std::uniform_int_distribution(least, most)(world().decoration); }
 
 int TryParseInt(std::string_view Value, int defaultValueToReturn) { return parsed(Value, defaultValueToReturn); }

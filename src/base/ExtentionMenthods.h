@@ -12,7 +12,9 @@ namespace abacoro::ExtentionMenthods {
 
 // A whole number from 0 to `count` - 1, from the source that questions and rewards draw from.
 std::size_t draw(std::size_t count);
-// A whole number between two, both included, for decoration: questions and rewards stay as they would be without it.
+// A whole number between two, both included, from the same source.
+int drawBetween(int least, int most);
+// The same for decoration: questions and rewards stay as they would be without it.
 int drawForShow(int least, int most);
 
 // Puts any list in random order, every order being equally likely.

@@ -82,7 +82,7 @@ void Robot::carryOut(Line& line) {
         {"tree", &Robot::tree},       {"hold", &Robot::hold},       {"move", &Robot::move},
         {"release", &Robot::release}, {"flick", &Robot::flick},     {"second", &Robot::second},
         {"unheard", &Robot::unheard}, {"wheel", &Robot::wheel},     {"keydown", &Robot::keyDown},
-        {"keyup", &Robot::keyUp},
+        {"keyup", &Robot::keyUp},     {"apart", &Robot::apart},
     };
     const std::string command = line.command();
     if (const auto known = words.find(command); known != words.end()) {
@@ -167,6 +167,13 @@ void Robot::gone(Line& line) {
         }
         return isSeen(*word) ? "it is shown" : "";
     });
+}
+
+void Robot::apart(Line& line) {
+    const Node& one = findSeen(line.take("the node"));
+    const Node& other = findSeen(line.take("the other node"));
+    line.finish();
+    if (one.canvasRect().overlaps(other.canvasRect())) throw Failure{"one lies over the other"};
 }
 
 void Robot::tree(Line& line) {

@@ -12,6 +12,7 @@ namespace {
 
 const ComponentType<Rabbit_Gameplay> type{"Rabbit_Gameplay"};
 
+constexpr float UsualScale = 25;
 // Places count from the lower right corner of the screen.
 constexpr Vec2 Outside{500, 100};
 constexpr float LeansTo = 10, LeanTurn = 40;
@@ -70,19 +71,24 @@ void Rabbit_Gameplay::goHome() {
 
 // ---- with praise
 
-void Rabbit_Gameplay::RabbitEnterWithBoard(bool hasRoom) {
+void Rabbit_Gameplay::RabbitEnterWithBoard(std::optional<Spot> fromBelow) {
     if (IsRabbitInScreen()) return;
     speech_.say(GoodJobCount++ % 2 == 0 ? "Good Job" : "well done", 0.2f);
-    start(lookIn(hasRoom));
+    start(lookIn(fromBelow));
 }
-Routine Rabbit_Gameplay::lookIn(bool hasRoom) {
-    constexpr float UsualHeight = 640, BeforeLastPiece = 178; // from the middle
+Routine Rabbit_Gameplay::lookIn(std::optional<Spot> fromBelow) {
+    constexpr float UsualHeight = 640;
+    const bool hasRoom = !fromBelow;
+    const Spot spot = fromBelow.value_or(Spot{0});
     const bool isNotch = ResolutionDetector::isNotchDevice;
     const float higher = (world().canvasSize().y - UsualHeight) / 2; // between the pieces and the board
-    const float free = BeforeLastPiece - world().canvasSize().x / 2;
+    const float free = spot.x - world().canvasSize().x / 2;
     const Vec2 from = hasRoom ? Outside + Vec2{0, higher} : Vec2{free, BelowScreen};
     const Vec2 to = hasRoom ? Vec2{isNotch ? LeansToAtNotch : LeansTo, from.y} : Vec2{free, LooksUpTo};
     Node& rabbit = RabbitSkeletonPlayer->node();
+    rabbit.setScale(UsualScale * spot.size);
+    rabbit.order = spot.order;
+    rabbit.ownOrder = spot.order > 0;
     rabbit.setAnchored(from);
     rabbit.setTurn(0);
     moveTo(rabbit, to, 0.3f);
@@ -91,6 +97,8 @@ Routine Rabbit_Gameplay::lookIn(bool hasRoom) {
     turnTo(rabbit, 0, 0.5f);
     co_await moveTo(rabbit, from, 0.5f).ease(Ease::Linear);
     rabbit.setActive(false);
+    rabbit.setScale(UsualScale);
+    rabbit.ownOrder = false;
 }
 
 // ---- with a star in the corner

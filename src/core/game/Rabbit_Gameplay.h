@@ -4,6 +4,8 @@
 // seen, the other does not come.
 #pragma once
 
+#include <optional>
+
 #include "base/Singleton.h"
 #include "core/game/Speech.h"
 #include "stage/figure/Figure.h"
@@ -15,8 +17,13 @@ public:
     static Rabbit_Gameplay& Instance() = delete; // there is none without a game: ask existing()
 
     // She leans in from the side with a board and says "Good Job" or "well done", in turn. Where something lies in her
-    // way there, she comes up from below.
-    void RabbitEnterWithBoard(bool hasRoom = true);
+    // way there, she comes up from below, at a spot that the game knows to be free.
+    struct Spot {
+        float x;        // from the middle of the screen
+        float size = 1; // of her usual one
+        int order = 0;  // of painting; 0 for her place in the tree, behind Tovik
+    };
+    void RabbitEnterWithBoard(std::optional<Spot> fromBelow = {});
     // After so many seconds she waits in the corner with a star, until the next right match.
     void RabbitEntry(float time);
     void OnRightMatch();
@@ -32,7 +39,7 @@ public:
     static bool IsRabbitInScreen();
 
 private:
-    Routine lookIn(bool hasRoom);
+    Routine lookIn(std::optional<Spot> fromBelow);
     Routine wait(float time);
     Routine leave();
     Routine jump();

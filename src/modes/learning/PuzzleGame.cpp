@@ -108,7 +108,8 @@ void PuzzleGame::react(const Piece& piece) {
             std::find_if(pieces.begin(), pieces.end(), [&](const Piece& p) { return !p.isPlaced && &p != &piece; });
         const Rect row = board().find("MainPanelAdditionPuzzle/LowerPanel")->canvasRect();
         const bool isInLastPlace = left->node->position().x > row.x + row.w * 0.8f;
-        mirel().RabbitEnterWithBoard(!isInLastPlace);
+        constexpr Rabbit_Gameplay::Spot BeforeLastPiece{178};
+        mirel().RabbitEnterWithBoard(isInLastPlace ? std::optional(BeforeLastPiece) : std::nullopt);
     }
     const bool cheers = questions.sign() == '+' ? placed < 5 : placed == 1 || placed == 5;
     if (cheers) tovik().MotivateAnimation(placed);

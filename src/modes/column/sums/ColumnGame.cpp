@@ -1,5 +1,6 @@
 #include "modes/column/sums/ColumnGame.h"
 
+#include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleManager.h"
@@ -61,7 +62,7 @@ constexpr float HelpBlock = 1, HelpDelay = 0.5f, GesturePause = 2.2f, Gesture = 
 constexpr float CarryingLeadInEnglish = 4, CarryingLeadIn = 2, BorrowingLeadIn = 5, BorrowingHint = 1;
 constexpr struct { float ring, explained; } CarryingSteps[] = {{7, 11}, {0, 2}, {6, 10}};
 
-int anyFrom(int least, int most) { return std::uniform_int_distribution(least, most)(world().chance); }
+using ExtentionMenthods::drawBetween;
 
 } // namespace
 
@@ -108,7 +109,7 @@ void ColumnGame::instruct() {
 
 void ColumnGame::ask() {
     step_ = 0;
-    sheet_->show(twin_->questionGenerator.GetQuestionByLevel(currentLevel, correctQuestionsThisLevel, anyFrom),
+    sheet_->show(twin_->questionGenerator.GetQuestionByLevel(currentLevel, correctQuestionsThisLevel, drawBetween),
                  isTutorial());
     sheet_->fadeInQuestion();
     lesson_->clear();

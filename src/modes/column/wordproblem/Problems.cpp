@@ -15,7 +15,7 @@ constexpr std::array<std::string_view, FirstLevels> FirstObjects{"dog", "cat"};
 constexpr std::string_view FirstPlace = "###", SecondPlace = "@@@";
 constexpr int WrongSumsBeyond = 20; // how far above a sum the wrong answers reach
 
-int between(int least, int most) { return least + int(ExtentionMenthods::draw(std::size_t(most - least + 1))); }
+using ExtentionMenthods::drawBetween;
 
 // 0 for a setting that is none of the four.
 int largestOf(std::string_view range) {
@@ -25,7 +25,7 @@ int largestOf(std::string_view range) {
 AnswerData sumFor(int level, std::string_view range) {
     if (level <= FirstLevels) return {2, level + 1, level + 3};
     const int most = level <= 9 ? 5 : level <= 14 || !largestOf(range) ? 10 : largestOf(range);
-    const int first = between(2, most), second = between(2, most);
+    const int first = drawBetween(2, most), second = drawBetween(2, most);
     return {first, second, first + second};
 }
 
@@ -33,8 +33,8 @@ AnswerData differenceFor(int level, std::string_view range) {
     if (level <= FirstLevels) return {level + 3, 2, level + 1};
     const int most = largestOf(range);
     for (;;) { // one thing left would ask for the singular
-        const int first = level <= 7 ? between(3, 7) : most ? between(3, most) : between(2, 10);
-        const int second = between(2, std::max(2, first - 1));
+        const int first = level <= 7 ? drawBetween(3, 7) : most ? drawBetween(3, most) : drawBetween(2, 10);
+        const int second = drawBetween(2, std::max(2, first - 1));
         if (first - second != 1) return {first, second, first - second};
     }
 }

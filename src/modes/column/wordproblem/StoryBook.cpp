@@ -4,6 +4,7 @@
 #include "content/locale/LocalizationExtention.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/game/Speech.h"
+#include "modes/column/wordproblem/Typesetting.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Machine.h"
 #include "stage/widgets/Picture.h"
@@ -13,11 +14,12 @@ namespace {
 
 const ComponentType<StoryBook> type{"StoryBook"};
 
+constexpr float LargestLetters = 33, LargestArabic = 38;       // its letters are lower
 constexpr float SmallestLetters = 22, SmallestCharacters = 30; // Chinese and Japanese have finer strokes
 
 std::string marked(int number) {
     const std::string& language = LocaleManager::Instance().currentLocale->languageLocale;
-    return "<size=54><color=#0069FF>" +
+    return "<size=42><color=#0069FF>" +
            ArabicLanguageController::NumberConvertToArabic(std::to_string(number), language, nullptr, 0, true) +
            "</color></size>";
 }
@@ -51,11 +53,18 @@ void StoryBook::bring(const std::string& key) {
 
 void StoryBook::open(const std::string& story, const AnswerData& question, std::string_view levelPicture) {
     showThings(levelPicture);
-    questionText->style.smallest = LocaleManager::speaks({"JA", "ZHSI", "ZHTR"}) ? SmallestCharacters : SmallestLetters;
-    LocalizationExtention::setText(*questionText,
-                                   filled(story, marked(question.firstNumber), marked(question.secondNumber)));
+    write(filled(story, marked(question.firstNumber), marked(question.secondNumber)));
     trigger(*page_, "Entry");
     Speech(*this).effect("EntryTextPopup");
+}
+
+void StoryBook::write(const std::string& story) {
+    TextStyle& style = questionText->style;
+    style.largest = ArabicLanguageController::IsArabicLanguage ? LargestArabic : LargestLetters;
+    style.smallest = LocaleManager::speaks({"JA", "ZHSI", "ZHTR"}) ? SmallestCharacters : SmallestLetters;
+    const SetStory set = typeset(story, style, questionText->node().rect().size());
+    style.size = set.size;
+    LocalizationExtention::setText(*questionText, set.text);
 }
 
 // The words make room for them.

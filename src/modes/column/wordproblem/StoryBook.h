@@ -36,6 +36,7 @@ public:
     void read(const Attributes& attributes) override;
 
 private:
+    void write(const std::string& story);
     void showThings(std::string_view levelPicture);
 
     ObjectData currentObject;

@@ -9,16 +9,16 @@ using enum CompareOperatorType;
 
 constexpr Band Easy{2, 20}, Medium{21, 50}, Hard{51, 100}; // the smallest sum is 1 + 1
 
-int anyFrom(int least, int most) { return least + int(ExtentionMenthods::draw(std::size_t(most - least + 1))); }
+using ExtentionMenthods::drawBetween;
 
 Addition SplitSum(int sum) {
-    const int first = anyFrom(1, sum - 1);
+    const int first = drawBetween(1, sum - 1);
     return {first, sum - first};
 }
 
 CompareRowData CreateRow(CompareOperatorType desired, Band band) {
-    const int small = anyFrom(band.least, desired == EqualTo ? band.most : band.most - 1);
-    const int big = desired == EqualTo ? small : anyFrom(small + 1, band.most);
+    const int small = drawBetween(band.least, desired == EqualTo ? band.most : band.most - 1);
+    const int big = desired == EqualTo ? small : drawBetween(small + 1, band.most);
     if (desired == GreaterThan) return {SplitSum(big), SplitSum(small)};
     return {SplitSum(small), SplitSum(big)};
 }

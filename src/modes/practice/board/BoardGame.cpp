@@ -52,6 +52,8 @@ constexpr const char* HelpKeyEnds[] = {"BeginnerHelpCount", "AdvanceHelpCount", 
 
 constexpr float Reach = 0.7f * WorldUnit; // of an answer box
 constexpr int MirelComesAt = 4;           // right answers
+// At her usual place she would cover the rows that are still open.
+constexpr Rabbit_Gameplay::Spot BesideTheBoard{.x = -330, .size = 0.72f, .order = 6};
 constexpr float FirstBoardAfter = 0.9f, StripAfter = 1.2f, RefillAfter = 0.8f, NextRowAfter = 0.7f;
 constexpr float HandTakes = 1.5f, EncouragesEvery = 13;
 constexpr float ApplauseAfter = 0.4f, PartyAfter = 0.25f;
@@ -123,7 +125,7 @@ void BoardGame::makeEasel() {
     made.setName("Easel");
     made.toBack();
     made.setActive(true);
-    easel_ = made.get<Easel>();
+    easel_ = made.need<Easel>();
 }
 
 Routine BoardGame::firstBoard() {
@@ -196,7 +198,7 @@ void BoardGame::answered(Node& piece, int row) {
     start(backEffectAnimShow(piece, easel_->row(row)));
     if (sheet_->isSolved()) return void(start(completeRoundSuccess()));
 
-    if (sheet_->solvedCount() == MirelComesAt) mirel().RabbitEnterWithBoard();
+    if (sheet_->solvedCount() == MirelComesAt) mirel().RabbitEnterWithBoard(BesideTheBoard);
     tovik().MotivateAnimation(sheet_->solvedCount() - 1);
     stop("Strip");
     easel_->shrinkPiecesBut(piece);

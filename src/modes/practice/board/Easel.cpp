@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "content/locale/ArabicLanguageController.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Machine.h"
@@ -13,6 +12,7 @@ namespace {
 const ComponentType<Easel> type{"Easel"};
 
 constexpr float OneDigitSize = 112, TwoDigitsSize = 76; // all numbers of a board are equally large
+constexpr float OneDigitOnPiece = 104;
 constexpr float LineAfter = 0.2f, LineSeconds = 0.3f;
 constexpr float RowsAfter = 0.5f, RowFades = 0.8f, PairStep = 0.25f;
 constexpr float TrayComesAfter = 0.8f, TraySeconds = 0.4f, TrayWaitsAt = -200;
@@ -74,9 +74,7 @@ void Easel::setAnsOptionPanel(const std::vector<int>& numbers) {
     pieces_.clear();
     for (const int number : numbers) {
         Node& piece = filling_->child(int(pieces_.size())).child(0);
-        Text& text = *piece.getInChildren<Text>();
-        if (number >= 10) text.style.largest = TwoDigitsSize;
-        ArabicLanguageController::showNumber(text, number);
+        writeNumber(piece.need<Text>("txt"), number, number < 10 ? OneDigitOnPiece : TwoDigitsSize);
         pieces_.emplace_back(piece);
     }
 }
@@ -89,7 +87,7 @@ void Easel::popUpAllPieces() {
     }
 }
 
-int Easel::numberOn(const Node& piece) { return std::stoi(piece.getInChildren<Text>()->plain()); }
+int Easel::numberOn(const Node& piece) { return std::stoi(piece.need<Text>("txt").plain()); }
 
 void Easel::shrinkPiecesBut(const Node& kept) {
     for (const Ref<Node>& piece : std::exchange(pieces_, {}))

@@ -1,5 +1,7 @@
 #include "modes/practice/board/EquationRow.h"
 
+#include <algorithm>
+
 #include "content/locale/ArabicLanguageController.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -13,27 +15,35 @@ const ComponentType<EquationRow> type{"EquationRow"};
 constexpr Color chalk(float red, float green, float blue) { return {red / 255, green / 255, blue / 255, 1}; }
 constexpr Color whiteColor = chalk(255, 255, 255), greenColor = chalk(135, 252, 100), YellowColor = chalk(252, 230, 37),
                 DisableColor = chalk(19, 74, 53);
-constexpr float QuestionMarkSize = 92, LaneFades = 0.3f, WaitingBoxOpacity = 0.25f;
+constexpr float QuestionMarkSize = 92, LaneFades = 0.3f, WaitingBoxOpacity = 0.3f;
+constexpr float Narrowest = 0.55f; // of the signs' own width
 
-Text& textOf(const Node& slot) { return *slot.getInChildren<Text>(); }
-Node& boxOf(const Node& slot) { return *slot.find("ansBg"); }
+Text& textOf(const Node& slot) { return slot.need<Text>("txt"); }
+Node& boxOf(const Node& slot) { return slot.need("ansBg"); }
 
 } // namespace
 
+void writeNumber(Text& text, int number, float size) {
+    ArabicLanguageController::showNumber(text, number);
+    text.style.size = size;
+    text.setLines(text.text(), text.plain());
+    const float room = text.node().size().x / text.block().needed().x;
+    const float narrowed = std::clamp(room, Narrowest, 1.f);
+    text.style.size *= std::min(1.f, room / narrowed);
+    text.node().setScale({narrowed, 1});
+}
+
 void EquationRow::write(const EquationDetail& equation, float digitSize) {
-    const auto fill = [&](const Node& slot, int number) {
-        textOf(slot).style.size = digitSize;
-        ArabicLanguageController::showNumber(textOf(slot), number);
-    };
     Node* const slots[] = {Num1.get(), Num2.get(), Num3.get()};
-    for (int place = 1; place <= 3; ++place) fill(*slots[place - 1], equation.number(place));
+    for (int place = 1; place <= 3; ++place)
+        if (place != equation.hiddenPlace) writeNumber(textOf(*slots[place - 1]), equation.number(place), digitSize);
     ArabicLanguageController::showNumber(textOf(*Sign), std::string(1, equation.sign));
 
     QuestionmarObj = slots[equation.hiddenPlace - 1];
     textOf(*QuestionmarObj).setText(ArabicLanguageController::IsArabicLanguage ? "؟" : "?", "?");
     textOf(*QuestionmarObj).style.size = QuestionMarkSize;
     boxOf(*QuestionmarObj).setActive(true);
-    fill(*Ans, equation.hidden());
+    writeNumber(textOf(*Ans), equation.hidden(), digitSize);
     boxOf(*Ans).setActive(true);
     Ans->setAnchored(QuestionmarObj->anchored());
 }

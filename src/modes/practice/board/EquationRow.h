@@ -4,8 +4,13 @@
 #include "base/Stage.h"
 #include "modes/practice/board/Sheet.h"
 #include "stage/scene/Component.h"
+#include "stage/text/Text.h"
 
 namespace abacoro::practice {
+
+// On one line. A number that is wider than its node is made narrow before it is made small: Tamil has three signs
+// for 24.
+void writeNumber(Text& text, int number, float size);
 
 class EquationRow : public Component {
 public:

@@ -13,22 +13,21 @@ namespace {
 constexpr int SmallestOfTwoDigits = 10, LargestOfTwoDigits = 50;
 constexpr int LargestAddend = 39, LargestMinuend = 29; // of two digits
 
-// Both ends included.
-int between(int least, int most) { return least + int(ExtentionMenthods::draw(std::size_t(most - least + 1))); }
+using ExtentionMenthods::drawBetween;
 
 // Numbers stay below the end of their range.
 int largestOf(std::string_view range) { return range == "1-5" ? 4 : range == "1-20" ? 19 : range == "1-50" ? 49 : 9; }
 
 std::optional<EquationDetail> tryPlain(char sign, int largest) {
-    const int first = between(1, largest);
-    const EquationDetail drawn{first, between(1, sign == '+' ? largest : first), sign};
+    const int first = drawBetween(1, largest);
+    const EquationDetail drawn{first, drawBetween(1, sign == '+' ? largest : first), sign};
     if (drawn.result() < 1 || drawn.result() > largest) return std::nullopt;
     return drawn;
 }
 
 std::optional<EquationDetail> tryTwoDigits(char sign) {
-    const int first = between(SmallestOfTwoDigits, sign == '+' ? LargestAddend : LargestMinuend);
-    const int second = between(SmallestOfTwoDigits, sign == '+' ? LargestAddend : first);
+    const int first = drawBetween(SmallestOfTwoDigits, sign == '+' ? LargestAddend : LargestMinuend);
+    const int second = drawBetween(SmallestOfTwoDigits, sign == '+' ? LargestAddend : first);
     const EquationDetail drawn{first, second, sign};
     const bool crossesTen = sign == '+' ? first % 10 + second % 10 > 9 : first % 10 < second % 10;
     if (crossesTen || drawn.result() < SmallestOfTwoDigits || drawn.result() > LargestOfTwoDigits) return std::nullopt;
@@ -84,7 +83,7 @@ void Sheet::fillStrip() {
     const int least = exercise_.hasTwoDigits ? SmallestOfTwoDigits : 1;
     const int most = exercise_.hasTwoDigits ? LargestOfTwoDigits : std::max(largestOf(exercise_.range), 9);
     while (lstOfBottomAns.size() < StripLength) {
-        const int filler = between(least, most);
+        const int filler = drawBetween(least, most);
         if (std::ranges::count(lstOfBottomAns, filler) == 0) lstOfBottomAns.push_back(filler);
     }
     ExtentionMenthods::Shuffle(lstOfBottomAns);

@@ -7,6 +7,7 @@
 
 #include "content/locale/LocaleManager.h"
 #include "modes/column/wordproblem/StoryBook.h"
+#include "modes/column/wordproblem/Typesetting.h"
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
 #include "stage/paint/Textures.h"
@@ -129,6 +130,16 @@ TEST_F(WordProblems, EveryObjectActsAndHasStoriesThatTovikCanRead) {
             }
     }
     root.destroy();
+}
+
+TEST_F(WordProblems, ASentenceHasOneLineOrTwoEvenOnes) {
+    ASSERT_TRUE(Resources::open());
+    const TextStyle style{.font = {}, .smallest = 22, .largest = 33, .bold = true, .color = {}};
+    const std::string story = "There are 20 presents on the train. We put in 6 more.\nHow many presents are there now?";
+    const SetStory roomy = typeset(story, style, {332, 316});
+    EXPECT_EQ(roomy.text, "There are 20\npresents on the train.\nWe put in 6 more.\nHow many presents\nare there now?");
+    EXPECT_LT(typeset(story, style, {332, 160}).size, roomy.size);
+    EXPECT_EQ(typeset(story, style, {40, 40}).size, style.smallest);
 }
 
 } // namespace

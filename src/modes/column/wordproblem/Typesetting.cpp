@@ -1,0 +1,68 @@
+#include "modes/column/wordproblem/Typesetting.h"
+
+#include <algorithm>
+#include <vector>
+
+namespace abacoro::column::wordproblem {
+namespace {
+
+constexpr std::string_view SentenceEnds[] = {"\n", ". ", ", ", "، ", "۔ ", "। ", "。"};
+constexpr std::size_t MostLines = 2; // of a sentence
+constexpr float NarrowingStep = 6;
+
+std::string_view trimmed(std::string_view text) { return text.substr(0, text.find_last_not_of(" \n") + 1); }
+
+std::vector<std::string_view> sentencesOf(std::string_view story) {
+    std::vector<std::string_view> sentences;
+    while (!story.empty()) {
+        std::size_t length = story.size();
+        for (const std::string_view end : SentenceEnds)
+            if (const auto at = story.find(end); at != story.npos) length = std::min(length, at + end.size());
+        if (const std::string_view one = trimmed(story.substr(0, length)); !one.empty()) sentences.push_back(one);
+        story.remove_prefix(length);
+    }
+    return sentences;
+}
+
+// The lines are most alike in the narrowest box that needs no more of them, and in which every word still has room.
+std::vector<std::string_view> evenLines(std::string_view sentence, const TextStyle& style, Vec2 box) {
+    TextBlock block;
+    block.setStyle(style);
+    block.setText(std::string(sentence));
+    block.setBox(box);
+    std::vector<TextBlock::Line> best = block.lines();
+    while (best.size() > 1 && (box.x -= NarrowingStep) > 0) {
+        block.setBox(box);
+        if (block.lines().size() > best.size() || block.shownSize() < style.size) break;
+        best = block.lines();
+    }
+    std::vector<std::string_view> lines;
+    for (std::size_t i = 0; i < best.size(); ++i) {
+        const std::size_t end = i + 1 < best.size() ? best[i + 1].first : sentence.size();
+        lines.push_back(trimmed(sentence.substr(best[i].first, end - best[i].first)));
+    }
+    return lines;
+}
+
+} // namespace
+
+SetStory typeset(std::string_view story, TextStyle style, Vec2 page) {
+    style.fits = false;
+    for (style.size = style.largest;; --style.size) {
+        std::string text;
+        std::size_t longest = 0;
+        for (const std::string_view sentence : sentencesOf(story)) {
+            const std::vector<std::string_view> lines = evenLines(sentence, style, page);
+            longest = std::max(longest, lines.size());
+            for (const std::string_view line : lines) text.append(text.empty() ? "" : "\n").append(line);
+        }
+        TextBlock block;
+        block.setStyle(style);
+        block.setBox(page);
+        block.setText(text);
+        if (style.size <= style.smallest || (longest <= MostLines && block.needed().y <= page.y))
+            return {text, style.size};
+    }
+}
+
+} // namespace abacoro::column::wordproblem

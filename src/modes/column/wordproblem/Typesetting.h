@@ -1,0 +1,19 @@
+// Sets a story as a first reader would: every sentence begins a line, and has one line or two even ones.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "base/Stage.h"
+#include "stage/text/TextBlock.h"
+
+namespace abacoro::column::wordproblem {
+
+struct SetStory {
+    std::string text; // with its line breaks
+    float size;
+};
+// As large as the page allows, from `style.largest` down. At `style.smallest` a sentence takes the lines that it needs.
+SetStory typeset(std::string_view story, TextStyle style, Vec2 page);
+
+} // namespace abacoro::column::wordproblem
