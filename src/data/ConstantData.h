@@ -5,7 +5,6 @@
 #include <string>
 #include <string_view>
 
-#include "base/Registry.h"
 #include "base/Singleton.h"
 
 namespace abacoro {
@@ -79,12 +78,6 @@ public:
 
 protected:
     void activated() override;
-};
-
-// Something the grown-up gate can open. It registers where it is built; its place is the target itself.
-struct GateTarget {
-    ConstantData::ScreenToOpen place;
-    std::function<void()> open;
 };
 
 } // namespace abacoro

@@ -92,6 +92,7 @@ const Natural naturals[] = {
     {"delivery", [] { return std::string("ok"); }},
     {"consent", [] { return std::string("yes"); }},
     {"unlock", [] { return std::string("off"); }},
+    {"addresses", [] { return std::string(); }},
     {"http", [] { return std::string("200"); }},
 };
 

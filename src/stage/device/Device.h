@@ -36,6 +36,7 @@ public:
     //   delivery    "ok"          what becomes of a pack that is fetched; see Delivery.h
     //   consent     "yes"         the answer of whoever is asked about mobile data: yes, no, none
     //   unlock      "off"         on: one finished level earns a certificate, for trying them out
+    //   addresses   ""            a file of outside addresses that takes the place of the app's own
     //   http        "200"         without the outside world: the status of every answer, and its text after a blank
     static std::string fact(std::string_view name);
     static bool isOn(std::string_view name);
