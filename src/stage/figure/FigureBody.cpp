@@ -181,8 +181,9 @@ void FigureLook::Body::drawLeg(Side side) {
     const bool isSideways = std::abs(stance_.profile) > 0.5f;
     const float width = build_.limbs() * (1 - 0.08f * std::abs(stance_.profile));
     // Before the body a thigh grows out of it; only a knee that points at the viewer is round all over.
-    const bool grows = isLegBefore(side) && isSideways;
-    const auto solid = [&](Vec2, float along) { return grows ? smooth(-24, 20, along) : 1.f; };
+    const float aside = isSideways ? 1 : smooth(26, 52, std::abs(at.curve.back().x - at.curve.front().x));
+    const float grows = isLegBefore(side) ? aside : 0;
+    const auto solid = [&](Vec2, float along) { return mix(1.f, smooth(-24, 20, along), grows); };
     if (isLegBefore(side))
         brush_.ribbon({parts_.leg, LegLength, width * 1.1f, false, edge()}, at.curve,
                       [&](Vec2 point, float along) { return onFur(point) * solid(point, along - 16) * 0.8f; });

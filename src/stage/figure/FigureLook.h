@@ -27,6 +27,7 @@ public:
 
     // How lively it is, times Tovik, and by what share of a beat it is ahead of him in a dance.
     float tempo() const { return tempo_; }
+    const FigureBuild& build() const { return build_; }
     float phase() const { return phase_; }
     // From the ground to the top of the head with all that is on it, in the units of poses.
     float height() const { return tallness_; }

@@ -13,6 +13,7 @@ constexpr float CutTime = 0.24f; // in which what a new clip does otherwise than
 constexpr float BlinkTime = 0.14f;
 constexpr double VoicePause = 0.3;                      // a voice is still speaking when it is silent for so long
 constexpr float SwingPerSpeed = 0.022f, MostSwing = 34; // degrees
+constexpr float FastestHand = 1100;                     // degrees a second
 unsigned figuresMade = 0;                               // so that two figures don't blink together
 
 float wave(double cycle) { return float(std::sin(cycle * 6.283185307)); }
@@ -215,6 +216,17 @@ void FigurePlayer::follow(FigurePose& pose, float seconds) {
     pose.tailCurl -= above * 0.9f;
 }
 
+// Between two poses whose hands point opposite ways, a hand would flip within one frame.
+void FigurePlayer::steadyHands(FigurePose& pose, float seconds) {
+    const FigureStance stance(pose, look().build());
+    const float most = drawnAt_ < 0 ? 180 : FastestHand * seconds;
+    for (std::size_t i = 0; i < handHeadings_.size(); ++i) {
+        const float wanted = stance.arms[i].handHeading(), behind = std::remainder(handHeadings_[i] - wanted, 360.f);
+        pose.arms[i].lag = behind - std::clamp(behind, -most, most);
+        handHeadings_[i] = wanted + pose.arms[i].lag;
+    }
+}
+
 void FigurePlayer::moveMouth(FigurePose& pose, float seconds) {
     const bool speaking = clock_ - spokeAt_ < VoicePause;
     const float target = speaking ? loudness_ : 0;
@@ -305,14 +317,20 @@ void FigurePlayer::fetchPictures(Painter& painter) {
     }
 }
 
-void FigurePlayer::draw(Painter& painter, const Affine& place, Color tint) {
+FigurePose FigurePlayer::shown(FigureHands& things) {
     const float passed = drawnAt_ < 0 ? 0 : float(clock_ - drawnAt_);
-    FigureHands things;
     FigurePose pose = posed(things);
     if (!isFilmed_) blink(pose);
     moveMouth(pose, passed);
     follow(pose, passed);
+    steadyHands(pose, passed);
     drawnAt_ = clock_;
+    return pose;
+}
+
+void FigurePlayer::draw(Painter& painter, const Affine& place, Color tint) {
+    FigureHands things;
+    const FigurePose pose = shown(things);
     fetchPictures(painter);
     look().draw(painter, textures_, pose, things, place, tint);
 }

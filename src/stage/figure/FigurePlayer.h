@@ -58,6 +58,9 @@ public:
     // Where a point of the body or the tip of a prop is now, painted or not: from its feet, in the units of poses.
     std::optional<Vec2> point(std::string_view name) const;
 
+    // The pose to paint now: the clips, with blinks, the voice and all that comes a little late.
+    FigurePose shown(FigureHands& things);
+
     // A looped clip that lies under all that are not like it already. An unknown one leaves none.
     void setBase(std::string_view clip) { base_ = data_->clip(clip); }
     // Puts one prop at a place of the caller's, in whatever clip has it, or gives it back. False for an unknown one.
@@ -88,6 +91,7 @@ private:
     void swing(FigurePose& pose) const;
     void blink(FigurePose& pose);
     void follow(FigurePose& pose, float seconds);
+    void steadyHands(FigurePose& pose, float seconds);
     void joinCut(FigurePose& pose, FigureHands& things) const;
     void moveMouth(FigurePose& pose, float seconds);
     void fetchPictures(Painter& painter);
@@ -117,6 +121,7 @@ private:
     const FigureClip* fetchedFor_ = nullptr; // the clip whose props' pictures have been asked for
     double drawnAt_ = -1, blinkAt_ = 1.5, spokeAt_ = -10;
     Follower tilting_, turning_, sideways_, lifting_;
+    std::array<float, 2> handHeadings_{};
     float loudness_ = 0, mouth_ = 0, vowel_ = 0;
     unsigned seed_;
 };

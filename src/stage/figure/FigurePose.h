@@ -36,6 +36,7 @@ struct FigureArm {
     float depth = 0; // 0 before everything
     FigurePin toHead, toGround;
     float x = 0, y = 0; // moves the hand from where all that puts it, x outward
+    float lag = 0;      // of the hand behind a sudden turn, counter-clockwise
 };
 
 struct FigureFoot {

@@ -12,7 +12,7 @@ constexpr Vec2 Hip = {44, 6}, Ankle = {50, 34};
 constexpr Vec2 MouthOnFace = {0, -68};
 constexpr float Give = 0.36f;      // of what a pose reaches beyond the arm's length
 constexpr float Furthest = 1.32f;  // arm lengths; a pinned hand lets go there
-constexpr float LeastBend = 0.36f; // an arm never looks like a stick
+constexpr float LeastBend = 0.46f; // an arm never looks like a stick
 
 Vec2 across(Vec2 v) { return {-v.y, v.x}; }
 float dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
@@ -40,6 +40,8 @@ FigureStance::FigureStance(const FigurePose& pose, const FigureBuild& build)
     }
 }
 
+float FigureStance::Arm::handHeading() const { return headingOf(middle() - fore.back()); }
+
 FigureStance::Arm FigureStance::reach(const FigurePose& pose, Side side, const FigureBuild& build) const {
     const FigureArm& arm = pose.arms[std::size_t(side)];
     const float out = outward(side), full = ArmLength * build.arms;
@@ -61,6 +63,7 @@ FigureStance::Arm FigureStance::reach(const FigurePose& pose, Side side, const F
     Arm made = bent(arm, side, shoulder, goal, build);
     for (int round = 0; round < 2 && held != 0; ++round)
         made = bent(arm, side, shoulder, goal - (made.middle() - made.fore.back()) * held, build);
+    made.hand = Affine::placed(made.fore.back(), arm.lag) * Affine::placed(made.fore.back() * -1) * made.hand;
     return made;
 }
 
@@ -126,7 +129,7 @@ std::optional<Vec2> FigureStance::point(std::string_view name) const {
 
 Affine FigureStance::frameOf(const FigureProp& thing, Vec2 tip) const {
     const auto inHand = [&](const Arm& arm) {
-        return whole * Affine::placed(arm.middle(), thing.isAlong ? headingOf(arm.middle() - arm.hand({})) + 180 : 0);
+        return whole * Affine::placed(arm.middle(), thing.isAlong ? arm.handHeading() + 180 : 0);
     };
     const auto frame = [&]() -> Affine {
         using enum FigureProp::Place;

@@ -30,6 +30,7 @@ struct FigureStance {
         std::array<Vec2, 5> upper, fore; // from the shoulder to the elbow, and on to the wrist
         Affine hand;
         Vec2 middle() const { return hand(HandMiddle); }
+        float handHeading() const;
     };
     struct Leg {
         std::array<Vec2, 6> curve;

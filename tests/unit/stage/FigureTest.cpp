@@ -271,8 +271,8 @@ FigurePose poseAt(const FigureClip& clip, float time) {
 // On the way into a gesture and out of it, an arm keeps an elbow and about its length, and nothing snaps.
 TEST(Figure, ArmsBendAndNeverSnap) {
     for (const std::string line : {"arms up", "arms high", "arms carry", "arms out", "arms front", "arms eyes",
-                                   "arms head", "arms cheek", "arms chin", "arms thumb", "clap", "wave", "point up",
-                                   "jump", "walk left", "run right", "hold x=400 y=250"}) {
+                                   "arms head", "arms cheek", "arms chin", "arms thumb", "clap", "wave", "point",
+                                   "point up", "jump", "walk left", "run right", "hold x=400 y=250"}) {
         const FigureData data({.own = {{"", "clip Gesture\nlength 2\n" + line}}});
         ASSERT_TRUE(data.faults().empty()) << line;
         const auto armAt = [&](float time) { return FigureStance(poseAt(*data.clip("Gesture"), time), {}).arms[0]; };
@@ -284,8 +284,30 @@ TEST(Figure, ArmsBendAndNeverSnap) {
             ASSERT_LT(length(now.middle() - before.middle()), 16) << line << " at " << time;
         }
         const FigureStance::Arm held = armAt(1);
-        EXPECT_GT(length(held.fore.front() - (held.upper.front() + held.fore.back()) / 2), 12) << line;
+        EXPECT_GT(length(held.fore.front() - (held.upper.front() + held.fore.back()) / 2), 20) << line;
     }
+}
+
+TEST(Figure, NoHandFlipsWithinAFrame) {
+    ASSERT_TRUE(Resources::open());
+    const auto tovik = figureNamed("Tovik");
+    for (const char* clip : {"Intro/Tk_Jump_Jump_Jump_Kangaroo_R", "Intro/Tk_Woow_Pop_Bubble", "Intro/Tk_Peekaboo",
+                             "Toy_Garden/Tk_Car_Drive_EB"}) {
+        FigurePlayer player(tovik);
+        ASSERT_TRUE(player.set(clip, false));
+        const auto hand = [&] {
+            FigureHands things;
+            return FigureStance(player.shown(things), tovik->look().build()).arms[1].handHeading();
+        };
+        float before = hand();
+        for (int frame = 0; frame < 120; ++frame) {
+            player.advance(1.f / 60);
+            const float now = hand();
+            ASSERT_LT(std::abs(std::remainder(now - before, 360.f)), 25) << clip << " in frame " << frame;
+            before = now;
+        }
+    }
+    Resources::close();
 }
 
 TEST(Figure, HoldsOnWhileItWalksAndLeavesTheHookToCode) {
@@ -307,6 +329,14 @@ TEST(Figure, HoldsOnWhileItWalksAndLeavesTheHookToCode) {
     player.place("hook", std::nullopt);
     EXPECT_EQ(*player.point("hook"), hook);
     Resources::close();
+}
+
+TEST(Figure, HangsFromWhatItIsHeldBy) {
+    for (const std::string by : {"head", "hands", "feet"}) {
+        const FigureData data({.own = {{"", "clip Hang\nlength 2\ndangle " + by}}});
+        const FigureStance stance(poseAt(*data.clip("Hang"), 1), {});
+        EXPECT_GT(stance.whole(*stance.point(by)).y, stance.whole(*stance.point("belly")).y + 100) << by;
+    }
 }
 
 TEST(Figure, TrailsBehindWhenItIsCarried) {

@@ -7,14 +7,23 @@ namespace {
 struct Pivot {
     const char* name;
     float height;
+    float turn, raise; // of the figure and of its arms, when it hangs from there
+    HandShape hand;
 };
-constexpr Pivot Pivots[] = {{"feet", 0}, {"belly", 190}, {"hands", 420}, {"head", 560}};
+constexpr Pivot Pivots[] = {
+    {"feet", 0, 180, 124, Open},
+    {"belly", 190, 0, 24, Back},
+    {"hands", 420, 0, 140, Grip},
+    {"head", 560, 0, 24, Back},
+};
 
 void pivot(Pose& p, Hands&, const Beat& b, const Moment& m) { take(p.pivot, Pivots[b.pick].height, plain(m.weight)); }
 
 // Hangs from its pivot, long and limp.
 void dangle(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
+    const Pivot& from = Pivots[b.pick];
     pivot(p, hands, b, m);
+    p.turn += from.turn * plain(m.weight);
     take(p.hanging, 1, plain(m.weight));
     take(p.shadow, 0, plain(m.weight));
     p.turn += 9 * wave(m.cycle) * b.amount * m.weight;
@@ -25,7 +34,9 @@ void dangle(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
         p.foot(side).x += (16 * late + outward(side) * 6) * m.weight;
         p.foot(side).y += (16 * kicking - 22) * m.weight;
         p.foot(side).turn += (14 * kicking - 42) * m.weight;
-        pose(p, hands, side, {24 + outward(side) * 14 * late, 1.1f, 0.5f}, Back, m.weight);
+        pose(p, hands, side,
+             {from.raise + outward(side) * (from.hand == Grip ? 0 : 14) * late, from.hand == Grip ? 1.8f : 1.1f, 0.5f},
+             from.hand, m.weight);
     }
 }
 

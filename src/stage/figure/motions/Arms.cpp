@@ -18,8 +18,8 @@ constexpr ArmPose ArmPoses[] = {
     {"down", {}, Fist},
     {"up", {128, 1.45f, 1, 0, 0, 10, 0, BehindHead}, Open},
     {"high", {138, 1.8f, 0.9f, 0, 0, 16, 0, BehindHead}, Open},
-    {"out", {86, 1.1f, 1, -8, 0, 2}, Open},
-    {"spread", {106, 1.2f, 1, -8, 0, 6}, Open},
+    {"out", {82, 0.92f, 1, -8, 0, 2}, Open},
+    {"spread", {102, 1.02f, 1, -8, 0, 6}, Open},
     {"low", {54, 1, 1, 16, 0, 0}, Open},
     {"shrug", {78, 0.8f, 1, -66, 1, 22, 1}, Open},
     {"hips", {23, 0.72f, 1.35f, 0, 0, 0}, Fist},
@@ -75,7 +75,7 @@ void waveHand(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
         if (!b.does(side)) continue;
         const float swinging = wave(m.cycle) * b.amount, out = outward(side);
         const float flick = 26 * wave(m.cycle - 0.14f) * b.amount;
-        pose(p, hands, side, {114 + b.angle + 10 * swinging, 1.35f, 1.2f, flick - 26, 1, 10}, Open, m.weight);
+        pose(p, hands, side, {114 + b.angle + 10 * swinging, 1.2f, 1.1f, flick - 26, 1, 10}, Open, m.weight);
         if (!(b.left && b.right)) {
             p.lean += out * (5 + 1.5f * swinging) * m.weight;
             p.tilt += out * (5 + 3 * swinging) * m.weight;
@@ -89,9 +89,14 @@ void point(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
     for (const Side side : BothSides) {
         if (!b.does(side)) continue;
         const float raise = (b.up ? 126.f : b.down ? 56.f : 98.f) + b.angle;
-        pose(p, hands, side, {raise, 1.3f + 2 * push, 1.05f - 2 * push, raise - 180, 1, 6}, Point, m.weight);
-        p.lean -= outward(side) * (6 + 20 * push) * m.weight;
+        // The elbow stays by the body; only upward the arm must stretch, to get past the head.
+        const float reach = mix(0.8f, 1.1f, smooth(100, 135, raise)) + push;
+        pose(p, hands, side, {raise - 14, reach, 1, raise - 172, 1, 4, 1}, Point, m.weight);
+        p.lean -= outward(side) * (4 + 20 * push) * m.weight;
         p.hipX += outward(side) * 8 * m.weight;
+        if (side == Side::Right) continue;
+        p.tail -= (b.down ? 70 : 44) * m.weight; // out of the finger's way
+        p.tuck = std::max(p.tuck, 0.25f * plain(m.weight));
     }
 }
 
@@ -136,7 +141,8 @@ void flap(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // both arms 
     const float up = wave(m.cycle) * b.amount;
     for (const Side side : BothSides)
         if (b.does(side))
-            pose(p, hands, side, {80 + 36 * up, 1.1f, 1, -30 * swing(m.cycle), 0, 4 + 6 * up}, Open, m.weight);
+            pose(p, hands, side, {80 + 36 * up, 0.98f + 0.12f * up, 1, -30 * swing(m.cycle), 0, 4 + 6 * up}, Open,
+                 m.weight);
 }
 
 void alternate(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // raises one arm after the other
