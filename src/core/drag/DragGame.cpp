@@ -4,7 +4,6 @@
 
 #include "base/InputController.h"
 #include "content/locale/LocaleManager.h"
-#include "content/sound/BgmusicChange.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
 #include "data/CertificatesManager.h"
@@ -34,7 +33,7 @@ void DragGame::activated() {
     if (phase != Phase::Building) return;
     if (MainPanel) MainPanel->destroy(); // half filled, if the screen was hidden meanwhile
     makePanel();
-    start("LoadData", build(false));
+    start("LoadData", build());
 }
 
 void DragGame::saveProgress() { GameDataManager::SetPrefsValue(kind().counterKey, std::to_string(solvedCount)); }
@@ -50,14 +49,14 @@ void DragGame::makePanel() {
     board().setAnchored({kind().panelX, 0});
 }
 
-Routine DragGame::build(bool isReplay) {
+Routine DragGame::build() {
     phase = Phase::Building;
     pieces.clear();
     RetryCount = 0;
     InputController::DisableInput(*this);
     co_await uncovered();
     gameFrame().showHomeSlider(true);
-    if (!isReplay) drawQuestion();
+    drawQuestion();
     inviteButterfly(board());
     RunningRoutine shown = start(showBoard());
     co_await introduce();
@@ -99,7 +98,7 @@ void DragGame::pickedUp(Node& node) { speech.sayNumber(pieceOf(node).value); }
 
 void DragGame::dropped(Node& node) {
     Piece& piece = pieceOf(node);
-    InputController::DisableInputForDelay(0.35f);
+    InputController::DisableInputForDelay(kind().blockAfterDrop);
     const Drop drop = judge(piece);
     if (drop == Drop::Right) {
         piece.isPlaced = true;
@@ -175,18 +174,7 @@ Routine DragGame::nextRound(From from) {
     if (rewardComes()) co_return;
     makePanel();
     co_await travel(MainPanel, kind().panelX);
-    start("LoadData", build(false));
-}
-
-void DragGame::OnReplay() {
-    if (phase != Phase::WaitingForNext) return;
-    celebration.end();
-    gameFrame().hideNext();
-    tovik().Idle();
-    start(BgmusicChange::Instance().StartPlayAgain());
-    board().destroy();
-    makePanel();
-    start("LoadData", build(true));
+    start("LoadData", build());
 }
 
 } // namespace abacoro

@@ -21,15 +21,13 @@ struct DragGameKind {
     const char* intro;
     // Seconds between two hints, at first and once a piece has been let go; 0: ConstantData::HintDelay.
     float hintEvery = 0, hintAfterDrop = 0;
+    float blockAfterDrop = 0.35f;
     float quietWithin = 0;     // a piece that is let go so near its holder goes home without a sound
     bool countsPieces = false; // progress grows with every right piece, not with every solved board
     bool asksForAdult = false; // when a certificate comes
 };
 
 class DragGame : public PieceGame {
-public:
-    void OnReplay(); // the same question again
-
 protected:
     void created() override;
     void activated() override;
@@ -85,7 +83,7 @@ private:
 
     Piece& pieceOf(const Node& node);
     void makePanel();
-    Routine build(bool isReplay);
+    Routine build();
     Routine introduce();
     void startHints(float every);
     Routine OnComplete();

@@ -64,7 +64,7 @@ Routine RingGame::offer(Ref<Node> holders, std::vector<std::string> values) {
 // ---- counting
 
 void RingGame::tapped(Node& hit) {
-    Things* all = things();
+    const Ref<Things> all = things();
     if (all && hit.isInside(ring()))
         all->pulse();
     else if (all && hit.isInside(all->node()))
@@ -89,7 +89,7 @@ DragGame::Drop RingGame::judge(Piece& piece) {
     if (piece.value != rightAnswer()) return Drop::Wrong;
     cancelCalls("QuestionAnimRandom");
     start(settle(piece.node, ring()));
-    call("ShowResult", AnswerAfter, [this] { write(*ring().getInChildren<Text>(), rightAnswer()); });
+    call("ShowResult", AnswerAfter, [this] { write(ring().child(0).need<Text>("Text"), rightAnswer()); });
     if (things()) things()->restAfter(ThingsRestAfter);
     clearPieces(piece);
     return Drop::Right;

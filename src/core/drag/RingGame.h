@@ -10,7 +10,7 @@ namespace abacoro {
 class RingGame : public DragGame {
 protected:
     // ---- what a game adds
-    // It has a machine, shows a text, and holds a "ResultRing".
+    // It has a machine and a "ResultRing"; its first child holds the "Text".
     virtual Node& ring() const = 0;
     // How a value looks on a piece and in the ring.
     virtual void write(Text& text, const std::string& value) const;
@@ -23,7 +23,7 @@ protected:
     // A board that has its pieces on a "BlackBoard" at its side brings that in; it leaves with the right answer.
     void bringSideBoard();
 
-    Things* things() const { return board().getInChildren<Things>(); }
+    Ref<Things> things() const { return board().getInChildren<Things>(); }
 
     Drop judge(Piece& piece) override;
     bool isSolved() const override;

@@ -32,11 +32,11 @@ Routine PuzzleGame::showBoard() {
     for (int i = 0; i < int(tokens.size()); ++i) fillBlock(i, tokens[std::size_t(i)]);
     evenOut(board().need("MainPanelAdditionPuzzle/UpperPanel").allInChildren<Text>());
     co_await seconds(0.4f);
-    Node& lower = *board().find("MainPanelAdditionPuzzle/LowerPanel");
+    Node& lower = board().need("MainPanelAdditionPuzzle/LowerPanel");
     for (int i = 0; i < int(order_.size()); ++i) {
         const std::string& token = order_[std::size_t(i)];
         Node& piece = lower.child(i).child(0);
-        ArabicLanguageController::showNumber(*piece.find("Text")->get<Text>(), token);
+        ArabicLanguageController::showNumber(piece.need<Text>("Text"), token);
         piece.setName(token);
         pieces.push_back({piece, token});
     }
@@ -52,9 +52,9 @@ Routine PuzzleGame::showBoard() {
 }
 
 void PuzzleGame::fillBlock(int index, const std::string& token) {
-    Node& block = board().find("MainPanelAdditionPuzzle/UpperPanel")->child(index);
-    Node& target = *block.find("Image");
-    Text& text = *target.find("Text")->get<Text>();
+    Node& block = board().need("MainPanelAdditionPuzzle/UpperPanel").child(index);
+    Node& target = block.need("Image");
+    Text& text = target.need<Text>("Text");
     ArabicLanguageController::showNumber(text, token);
     text.style.color = OpenToken;
     text.node().setOpacity(0);
@@ -90,7 +90,7 @@ DragGame::Drop PuzzleGame::judge(Piece& piece) {
 
 void PuzzleGame::take(Block& block, Piece& piece) {
     block.isSolved = true;
-    Text& text = *block.target->find("Text")->get<Text>();
+    Text& text = block.target->need<Text>("Text");
     text.style.color = SolvedToken;
     text.catchesTouches = false;
     block.node->setName("solved");
@@ -106,7 +106,7 @@ void PuzzleGame::react(const Piece& piece) {
     if (placed == 4) {
         const auto left =
             std::find_if(pieces.begin(), pieces.end(), [&](const Piece& p) { return !p.isPlaced && &p != &piece; });
-        const Rect row = board().find("MainPanelAdditionPuzzle/LowerPanel")->canvasRect();
+        const Rect row = board().need("MainPanelAdditionPuzzle/LowerPanel").canvasRect();
         const bool isInLastPlace = left->node->position().x > row.x + row.w * 0.8f;
         constexpr Rabbit_Gameplay::Spot BeforeLastPiece{178};
         mirel().RabbitEnterWithBoard(isInLastPlace ? std::optional(BeforeLastPiece) : std::nullopt);
@@ -122,10 +122,10 @@ void PuzzleGame::startRingHelp() {
     cancelCalls("OnRingHelp");
     callEvery("OnRingHelp", RingHelpEvery, RingHelpEvery, [this] {
         const Block* block = openBlock();
-        Node* ring = block ? block->node->find("ResultRing") : nullptr;
-        if (!ring) return;
-        ring->setActive(false);
-        ring->setActive(true);
+        if (!block) return;
+        Node& ring = block->node->need("ResultRing");
+        ring.setActive(false);
+        ring.setActive(true);
     });
 }
 
@@ -134,9 +134,9 @@ std::string PuzzleGame::rightAnswer() const { return openBlock() ? openBlock()->
 // ---- solved
 
 Routine PuzzleGame::clearBoard() {
-    Node& lower = *board().find("MainPanelAdditionPuzzle/LowerPanel");
+    Node& lower = board().need("MainPanelAdditionPuzzle/LowerPanel");
     for (int i = 0; i < lower.childCount(); ++i) scaleTo(lower.child(i), 0, 0.2f);
-    co_await lowerBoard(board().find("MainPanelAdditionPuzzle"), SolvedBoardY);
+    co_await lowerBoard(board().need("MainPanelAdditionPuzzle"), SolvedBoardY);
 }
 
 std::vector<Ref<Node>> PuzzleGame::equation() const {

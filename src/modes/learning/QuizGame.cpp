@@ -29,8 +29,8 @@ Routine QuizGame::showEquation() {
     evenOut(texts); // with the result that is to come
     questionMarkUpdater::show(*texts.back());
     co_await seconds(0.2f);
-    for (const Ref<Node>& part : equation()) {
-        fadeTo(part->getInChildren<Text>()->node(), 1, 0.5f);
+    for (std::size_t i = 0; const Ref<Node>& part : equation()) {
+        fadeTo(texts[i++]->node(), 1, 0.5f);
         trigger(*part, "Question");
         co_await seconds(0.12f);
     }

@@ -20,6 +20,7 @@ constexpr DragGameKind Kind{.screenName = "MatchObject_GamePlay",
                             .helpKey = "MatchObjectHelp",
                             .certificate = 1,
                             .intro = "Learn to count",
+                            .blockAfterDrop = 0.5f,
                             .quietWithin = 100};
 constexpr int FirstAnswerPlace = 1;
 constexpr float SolvedBoardY = -72;

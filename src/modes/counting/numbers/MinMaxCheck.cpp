@@ -21,6 +21,7 @@ constexpr DragGameKind Kind{.screenName = "MinMax_Gameplay",
                             .certificate = 5,
                             .intro = "Compare the numbers",
                             .hintAfterDrop = 7,
+                            .blockAfterDrop = 0.5f,
                             .quietWithin = 145};
 constexpr float SolvedBoardX = 100; // clear of Tovik, once the signs have left
 constexpr int MostInLayouts = 5;    // the papers are too narrow for the layouts of more things

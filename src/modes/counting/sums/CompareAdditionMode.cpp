@@ -156,8 +156,9 @@ void CompareAdditionMode::dropped(Node& chip) {
         tovik().WrongAnimationCall_WordProblem();
         asked.refuse();
     }
+    const bool wasDragged = length(chip.anchored()) > 0; // a mere tap sends the hand away for good
     sendHome(chip);
-    ShowHelpAfterDelay();
+    if (wasDragged) ShowHelpAfterDelay();
 }
 
 void CompareAdditionMode::OnCorrectDrop(Node& chip) {

@@ -15,7 +15,7 @@ const ComponentType<CompareRow> type{"CompareRow"};
 
 constexpr float Faint = 0.45f, FadeSeconds = 0.3f;
 constexpr float FishAfter = 0.25f, SnapAfter = 0.7f;
-constexpr float LargeFish = 1.08f, EqualFish = 0.9f, SmallFish = 0.68f;
+constexpr float LargeFish = 0.88f, EqualFish = 0.78f, SmallFish = 0.66f;
 constexpr float ChipReach = 0.95f; // the part of a chip that has to touch the gap
 
 void load(Node& raft, Addition addition, Addition other) {

@@ -13,7 +13,7 @@ public:
     void write(const CompareRowData& row);
     void ask();
     void refuse();
-    // The sign lands, and each sum leaps onto its raft as a fish, the larger sum as the larger fish.
+    // The sign lands, and each sum leaps over its addition as a fish, the larger sum as the larger fish.
     void solve();
     // Its additions are faint again; the fish and the crocodile stay to be looked at.
     void stepBack();
