@@ -52,6 +52,9 @@ private:
     Color edge() const { return look_.sheet_.darkFur * look_.sheet_.middleFur * Color{0.86f, 0.84f, 0.88f, 0.9f}; }
     float onFur(Vec2 point) const;
 
+    void drawUpright();
+    void drawOnFours();
+    void drawPaw(int limb, float length, const FigureStance::Leg& leg, Side side);
     void drawProps(Layer layer, Place from = Place::LeftHand, Place to = Place::Line);
     void drawShadow();
     void drawTail();
@@ -85,6 +88,12 @@ void FigureLook::draw(Painter& painter, std::span<TextureRef> textures, const Fi
 void FigureLook::Body::draw() {
     drawShadow();
     drawProps(Layer::Behind);
+    build_.isOnFours ? drawOnFours() : drawUpright();
+    drawProps(Layer::Usual, Place::Feet);
+    drawProps(Layer::Front);
+}
+
+void FigureLook::Body::drawUpright() {
     look_.drawMane(brush_, parts_.mane, pose_, stance_.skull);
     drawTail();
     for (const Side side : BothSides)
@@ -112,8 +121,39 @@ void FigureLook::Body::draw() {
         brush_.sprite(parts_.spark,
                       Affine::placed(*stance_.point("hands"), 0, Vec2{1, 1} * (0.7f + 0.4f * pose_.spark)),
                       Color{}.faded(std::min(1.f, 2 * pose_.spark)));
-    drawProps(Layer::Usual, Place::Feet);
-    drawProps(Layer::Front);
+}
+
+// Trunk and haunch are drawn from the side, the head to the viewer's left.
+void FigureLook::Body::drawOnFours() {
+    const Side near = stance_.profile > 0 ? Side::Right : Side::Left,
+               far = near == Side::Left ? Side::Right : Side::Left;
+    const float folded = std::min(1.f, pose_.sitting + pose_.lying); // the haunch takes the place of the hind legs
+    const auto drawLegs = [&](Side side) {
+        drawPaw(parts_.arm, HalfArm, stance_.forelegs[std::size_t(side)], side);
+        drawPaw(folded < 0.6f ? parts_.leg : -1, LegLength, stance_.legs[std::size_t(side)], side);
+    };
+    const Vec2 spine = stance_.hips - stance_.withers;
+    const float flip = outward(near), slope = headingOf(spine) - 90 * flip;
+    const Vec2 size = {flip * std::max(0.6f, length(spine) / FigureStance::SpineLength),
+                       build_.body * (1 + 0.01f * pose_.breath)};
+    drawTail();
+    drawLegs(far);
+    brush_.sprite(parts_.torso, Affine::placed(stance_.withers + spine / 2, slope, size));
+    brush_.sprite(parts_.haunch, Affine::placed(stance_.hips, 0, Vec2{flip, 1} * build_.body),
+                  Color{}.faded(smooth(0.2f, 0.6f, folded)));
+    drawLegs(near);
+    drawCollar();
+    drawProps(Layer::Usual, Place::Neck, Place::Neck);
+    look_.drawHead(brush_, pose_, stance_.skull);
+    drawProps(Layer::Usual, Place::Head, Place::Mouth);
+    drawProps(Layer::Held);
+}
+
+// A leg of four grows out of the trunk without an edge.
+void FigureLook::Body::drawPaw(int limb, float length, const FigureStance::Leg& leg, Side side) {
+    brush_.ribbon({limb, length, build_.limbs(), true, shaded(side)}, leg.curve,
+                  [](Vec2, float along) { return smooth(-8, 26, along); });
+    brush_.sprite(parts_.foot, leg.foot, shaded(side));
 }
 
 FigureLook::Body::Depth FigureLook::Body::depthOf(Side side) const {
@@ -154,7 +194,8 @@ void FigureLook::Body::drawProps(Layer layer, Place from, Place to) {
 void FigureLook::Body::drawShadow() {
     if (pose_.shadow <= 0.01f) return;
     const float nearness = std::clamp(1 - std::max(0.f, pose_.y) / 420, 0.25f, 1.f) * pose_.shadow * pose_.size;
-    const Vec2 size = Vec2{build_.limbs() + 1.5f * pose_.lying, 1 + 0.4f * pose_.lying} * nearness;
+    const float spread = build_.isOnFours ? 0.35f : pose_.lying;
+    const Vec2 size = Vec2{build_.limbs() + 1.5f * spread, 1 + 0.4f * spread} * nearness;
     ground_.sprite(parts_.shadow, Affine::placed({pose_.x + pose_.hipX * 0.5f, 4}, 0, size),
                    Color{}.faded(std::min(1.f, nearness)));
 }

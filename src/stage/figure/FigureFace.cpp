@@ -46,8 +46,12 @@ void FigureLook::drawHead(FigureBrush& brush, const FigurePose& pose, const Affi
         size.x *= mix(1.f, std::cos(to) / std::cos(from), std::min(1.f, depth / 15));
         return skull * Affine::placed({std::sin(to) * Roundness, y + pose.lookY * depth * FaceLift}, turn, size);
     };
-    for (const Side side : BothSides) drawEar(brush, pose, skull, side);
+    // Ears that hang lie over the head, but for the far one of a head that is turned.
+    const auto liesOver = [&](Side side) { return ear_.turn > 90 && outward(side) * pose.lookX < 0.5f; };
+    for (const Side side : BothSides)
+        if (!liesOver(side)) drawEar(brush, pose, skull, side);
     brush.sprite(parts_.head, skull);
+    brush.sprite(parts_.markings, at(0, 128, 12));
     for (const Side side : BothSides) { // the far one goes round the edge of the head
         const float away = smooth(0.25f, 0.8f, outward(side) * pose.lookX);
         brush.sprite(parts_.cheek, at(outward(side) * 112, 90 + pose.eyes[std::size_t(side)].lower * 6, 14),
@@ -62,6 +66,8 @@ void FigureLook::drawHead(FigureBrush& brush, const FigurePose& pose, const Affi
         drawEye(brush, pose, socket, side);
         drawBrow(brush, pose, socket, side);
     }
+    for (const Side side : BothSides)
+        if (liesOver(side)) drawEar(brush, pose, skull, side);
     for (const Feature& f : features_) { // those on the figure's right are drawn mirrored, flat ones are hair
         const float hair = f.depth < 10 ? pose.hair * 0.4f : 0;
         brush.sprite(f.part, at(f.x, f.y, f.depth, hair, {f.x < 0 ? -1.f : 1.f, 1}));
@@ -93,6 +99,8 @@ void FigureLook::drawEye(FigureBrush& brush, const FigurePose& pose, const Affin
         const Vec2 gaze = {std::clamp(pose.gazeX, -1.f, 1.f) * 9 - out * 4, std::clamp(pose.gazeY, -1.f, 1.f) * 9 - 3};
         brush.between(parts_.iris, gaze * size, size * pose.pupil, socket, top, bottom);
     }
+    const Vec2 corner = {out * 25 * size, std::min(20 * size, lids.top(25 * size))};
+    brush.sprite(parts_.lashes, socket * Affine::placed(corner, out * -40 * lid, {out, 1}));
     if (lid <= 0.04f) return;
     // The lash grows with the lid.
     const float high = lids.top(0) / (36 * size);
@@ -112,9 +120,9 @@ void FigureLook::drawBrow(FigureBrush& brush, const FigurePose& pose, const Affi
     std::array<Vec2, 7> brow;
     for (std::size_t i = 0; i < brow.size(); ++i) {
         const float u = float(i) / 3 - 1;
-        brow[i] = socket({u * 27, height + 11 * (1 - u * u) + out * u * (eye.frown * 15 - 2)});
+        brow[i] = socket(Vec2{u * 27, 11 * (1 - u * u) + out * u * (eye.frown * 15 - 2)} * browSize_ + Vec2{0, height});
     }
-    brush.line(brow, 10.5f, line_);
+    brush.line(brow, 10.5f * browSize_, line_);
 }
 
 void FigureLook::drawMouth(FigureBrush& brush, const FigurePose& pose, const Affine& face) const {

@@ -32,15 +32,18 @@ FigureLook::FigureLook(const FigureFile& figure, std::span<const FigureFile> pro
 void FigureLook::findParts() {
     Parts& p = parts_;
     const std::pair<int&, const char*> named[] = {
-        {p.mane, "mane"},   {p.beard, "beard"},        {p.head, "head"},        {p.muzzle, "muzzle"},
-        {p.white, "white"}, {p.iris, "iris"},          {p.cheek, "cheek"},      {p.torso, "torso"},
-        {p.belly, "belly"}, {p.shirt, "shirt"},        {p.collar, "collar"},    {p.bell, "bell"},
-        {p.arm, "arm"},     {p.sleeve, "sleeve"},      {p.leg, "leg"},          {p.trouser, "trouser"},
-        {p.foot, "foot"},   {p.footSide, "footSide"},  {p.sole, "sole"},        {p.shadow, "shadow"},
-        {p.spark, "spark"}, {sheet_.stroke, "stroke"}, {sheet_.solid, "solid"},
+        {p.mane, "mane"},     {p.beard, "beard"},        {p.head, "head"},        {p.muzzle, "muzzle"},
+        {p.white, "white"},   {p.iris, "iris"},          {p.cheek, "cheek"},      {p.torso, "torso"},
+        {p.belly, "belly"},   {p.shirt, "shirt"},        {p.collar, "collar"},    {p.bell, "bell"},
+        {p.arm, "arm"},       {p.sleeve, "sleeve"},      {p.leg, "leg"},          {p.trouser, "trouser"},
+        {p.foot, "foot"},     {p.footSide, "footSide"},  {p.sole, "sole"},        {p.shadow, "shadow"},
+        {p.spark, "spark"},   {sheet_.stroke, "stroke"}, {sheet_.solid, "solid"}, {p.markings, "markings"},
+        {p.lashes, "lashes"}, {p.haunch, "haunch"},
     };
     for (const auto& [index, name] : named) index = part(name);
     p.hands = {part("fist"), part("open"), part("point"), part("thumb"), part("back"), part("edge"), part("grip")};
+    for (int& hand : p.hands)
+        if (hand < 0) hand = p.hands.front();
     for (int* foot : {&p.footSide, &p.sole})
         if (*foot < 0) *foot = p.foot;
 }
@@ -104,13 +107,15 @@ void FigureLook::read(std::string_view key, Words& words) {
         tail_.part = part(words.next());
         numbers({&tail_.x, &tail_.y, &tail_.length, &tail_.start, &tail_.curl});
     } else if (key == "proportions") {
-        numbers({&build_.head, &build_.body, &build_.arms, &build_.legs, &build_.trunk});
+        numbers({&build_.head, &build_.body, &build_.arms, &build_.legs, &build_.trunk, &build_.thickness});
     } else if (key == "shoulder") {
         numbers({&build_.shoulder.x, &build_.shoulder.y});
+    } else if (key == "four-legs") {
+        build_.isOnFours = true;
     } else if (key == "chin") {
         numbers({&build_.chin});
     } else if (key == "eye") {
-        numbers({&eye_.x, &eye_.y, &eyeSize_});
+        numbers({&eye_.x, &eye_.y, &eyeSize_, &browSize_});
     } else if (key == "tempo") {
         numbers({&tempo_, &phase_});
         tempo_ = std::max(0.1f, tempo_);

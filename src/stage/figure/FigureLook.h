@@ -57,9 +57,9 @@ private:
     };
     // Parts are known by their names; a figure may lack any of them.
     struct Parts {
-        int mane, beard, head, muzzle, white, iris, cheek;
+        int mane, beard, head, markings, muzzle, white, iris, lashes, cheek;
         int torso, belly, shirt, collar, bell;
-        int arm, sleeve, leg, trouser, foot, footSide, sole;
+        int arm, sleeve, leg, trouser, haunch, foot, footSide, sole;
         int shadow, spark;
         std::array<int, 7> hands; // by HandShape
     };
@@ -87,7 +87,7 @@ private:
     Parts parts_;
     int teeth_ = -1;       // that show in the open mouth
     Vec2 eye_ = {64, 152}; // the left one, from the chin
-    float eyeSize_ = 1;
+    float eyeSize_ = 1, browSize_ = 1;
     Ear ear_;
     Feature nose_;
     Tail tail_;

@@ -25,15 +25,22 @@ FigureStance::FigureStance(const FigurePose& pose, const FigureBuild& build)
     const float tall = 1 + pose.stretch, wide = pose.size / std::sqrt(std::max(0.3f, tall));
     whole = Affine::placed({pose.x, pose.y + pose.pivot}, pose.turn) *
             Affine::placed({0, -pose.pivot}, 0, {wide, tall * pose.size});
+    build.isOnFours ? standOnFours(pose, build) : standUpright(pose, build);
+}
 
-    hips = {pose.hipX, HipHeight * mix(build.legs, 1.f, std::min(1.f, pose.sitting + pose.lying)) + pose.hipY};
-    pelvis = Affine::placed(hips, pose.lean * 0.3f);
-    neck = hips - heading(pose.lean + pose.bow) * (BodyLength * build.trunk * (1 + 0.012f * pose.breath));
-    chest = Affine::placed(neck, pose.lean + pose.bow * 1.5f);
+void FigureStance::carryHead(const FigurePose& pose, const FigureBuild& build) {
     skull = chest * Affine::placed({pose.headX + pose.facing * 10, build.chin + pose.headY},
                                    pose.tilt - pose.lean * 0.4f, {build.head, build.head});
     const float turned = std::clamp(pose.lookX, -1.2f, 1.2f);
     face = skull * Affine::placed({turned * 56, 110 + pose.lookY * 26}, 0, {1 - 0.1f * turned * turned, 1});
+}
+
+void FigureStance::standUpright(const FigurePose& pose, const FigureBuild& build) {
+    hips = {pose.hipX, HipHeight * mix(build.legs, 1.f, std::min(1.f, pose.sitting + pose.lying)) + pose.hipY};
+    pelvis = Affine::placed(hips, pose.lean * 0.3f);
+    neck = hips - heading(pose.lean + pose.bow) * (BodyLength * build.trunk * (1 + 0.012f * pose.breath));
+    chest = Affine::placed(neck, pose.lean + pose.bow * 1.5f);
+    carryHead(pose, build);
     for (const Side side : BothSides) {
         arms[std::size_t(side)] = reach(pose, side, build);
         legs[std::size_t(side)] = stand(pose, side, build);

@@ -1,4 +1,5 @@
-// Where the joints of a figure are in a pose. All figures share one skeleton; their builds differ.
+// Where the joints of a figure are in a pose. All figures share one skeleton, upright or on four legs; their builds
+// differ.
 #pragma once
 
 #include <array>
@@ -12,15 +13,17 @@ namespace stage {
 struct FigureBuild {
     // Times Tovik's: the size of the head, the width of the body, the lengths of arms, legs and body.
     float head = 1, body = 1, arms = 1, legs = 1, trunk = 1;
+    float thickness = 1;       // of limbs and hands, times what suits the body
     Vec2 shoulder = {72, -60}; // the left one from the neck, on a body of width 1
     float chin = 6;            // above the neck
+    bool isOnFours = false;
 
-    float limbs() const { return mix(1.f, body, 0.55f); } // their thickness
+    float limbs() const { return mix(1.f, body, 0.55f) * thickness; } // their thickness
 };
 
 struct FigureStance {
     // From joint to joint, as motions count them.
-    static constexpr float ArmLength = 134, BodyLength = 214;
+    static constexpr float ArmLength = 134, BodyLength = 214, SpineLength = 170;
     // How high the bottom of a sitting figure is before anything lifts or lowers it, whatever its build.
     static constexpr float SeatHeight = 72;
     // The middle of a hand, from the wrist.
@@ -54,8 +57,16 @@ struct FigureStance {
     Affine pelvis, chest, skull, face;
     std::array<Arm, 2> arms;
     std::array<Leg, 2> legs;
+    // On four legs only: the front end of the spine, and what stands for the arms.
+    Vec2 withers;
+    std::array<Leg, 2> forelegs;
 
 private:
+    void standUpright(const FigurePose& pose, const FigureBuild& build);
+    void standOnFours(const FigurePose& pose, const FigureBuild& build);
+    void carryHead(const FigurePose& pose, const FigureBuild& build);
+    Leg foreleg(const FigurePose& pose, Side side, const FigureBuild& build) const;
+    Leg hindLeg(const FigurePose& pose, Side side, const FigureBuild& build) const;
     Arm reach(const FigurePose& pose, Side side, const FigureBuild& build) const;
     Arm bent(const FigureArm& arm, Side side, Vec2 shoulder, Vec2 wrist, const FigureBuild& build) const;
     Leg stand(const FigurePose& pose, Side side, const FigureBuild& build) const;

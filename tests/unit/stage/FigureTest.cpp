@@ -339,6 +339,27 @@ TEST(Figure, HangsFromWhatItIsHeldBy) {
     }
 }
 
+TEST(Figure, OnFourLegsPawsKeepToTheGround) {
+    const auto stanceAt = [](const std::string& line, float time) {
+        const FigureData data({.own = {{"", "clip Doing\nlength 1\n" + line + " in=0 out=0"}}});
+        return FigureStance(poseAt(*data.clip("Doing"), time), {.isOnFours = true});
+    };
+    const auto isDown = [](const FigureStance::Leg& leg) { return std::abs(leg.foot({}).y - 26) < 4; };
+    for (const char* line : {"sit", "rest", "crouch", "turn left"}) {
+        const FigureStance stance = stanceAt(line, 0.5f);
+        EXPECT_TRUE(std::ranges::all_of(stance.legs, isDown) && std::ranges::all_of(stance.forelegs, isDown)) << line;
+    }
+    // At a trot two paws across from each other carry it, and push the ground away behind it.
+    for (const auto& [line, way] : {std::pair{"trot left times=1", 1.f}, {"trot right times=1", -1.f}}) {
+        const FigureStance early = stanceAt(line, 0.15f), late = stanceAt(line, 0.35f);
+        EXPECT_GT(way * (late.point("head")->x - late.hips.x), 100) << line;
+        EXPECT_TRUE(isDown(late.forelegs[1]) && isDown(late.legs[0])) << line;
+        EXPECT_FALSE(isDown(late.forelegs[0]) || isDown(late.legs[1])) << line;
+        EXPECT_LT(way * (late.point("rightHand")->x - early.point("rightHand")->x), -30) << line;
+        EXPECT_LT(way * (late.point("leftFoot")->x - early.point("leftFoot")->x), -30) << line;
+    }
+}
+
 TEST(Figure, TrailsBehindWhenItIsCarried) {
     ASSERT_TRUE(Resources::open());
     Node& node = world().canvas().addChild("Mirel");
@@ -409,10 +430,14 @@ TEST(Figure, ClipsJoin) {
          {"", "R_Idle_Hi_Pose", "R_Idle_Hi_Loop", "R_Idle_Hi_Loop_EB", "R_Idle_Hi_Loop", "R_Idle_Hi_Reve", ""}},
         {"Gorvo", {"", "Gorvo_Hi_Pose", "Gorvo_Hi_Loop", "Gorvo_Hi_Loop_EB", "Gorvo_Hi_Loop", "Gorvo_Hi_Reve", ""}},
         {"Tansa", {"", "Tansa_Hi_Pose", "Tansa_Hi_Loop", "Tansa_Hi_Loop_EB", "Tansa_Hi_Loop", "Tansa_Hi_Reve", ""}},
+        {"Father", {"", "Hi/Hi_Loop_P", "Hi/Hi_Loop", "Hi/Hi_Loop_EB", "Hi/Hi_Loop", "Hi/Hi_Loop_R", ""}},
+        {"Mother", {"", "Hi/Hi_Loop_P", "Hi/Hi_Loop", "Hi/Hi_Loop_EB", "Hi/Hi_Loop", "Hi/Hi_Loop_R", ""}},
+        {"Baby", {"", "Hi/Hi_Loop_P", "Hi/Hi_Loop", "Hi/Hi_Loop_EB", "Hi/Hi_Loop", "Hi/Hi_Loop_R", ""}},
     };
     ASSERT_TRUE(Resources::open());
     std::set<std::string> chained; // by the clips that they are like, without the prefix: those of Tovik stand for all
-    for (const char* name : {"Tovik", "Mirel", "Gorvo", "Tansa"}) {
+    for (const char* name : {"Tovik", "Mirel", "Gorvo", "Tansa", "Father", "Mother", "Baby", "Penguin", "Bunny", "Egg",
+                             "Dog", "HouseCat"}) {
         const auto figure = figureNamed(name);
         ASSERT_TRUE(figure);
         const auto common = [&](const FigureClip& clip) {

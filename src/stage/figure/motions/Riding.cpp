@@ -58,6 +58,24 @@ void lie(Pose& p, Hands&, const Beat& b, const Moment& m) {
     for (const Side side : BothSides) p.foot(side).y -= 18 * weight;
 }
 
+void slide(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // on the belly, head first, looking ahead
+    const float weight = plain(m.weight), way = b.way();
+    turnTo(p, way, weight);
+    p.turn -= way * (76 + 2 * wave(m.cycle) * b.amount) * weight;
+    p.x -= way * 20 * weight;
+    p.y -= 118 * weight * weight * weight;
+    p.tilt += way * 58 * weight;
+    p.headX += way * 56 * weight;
+    p.headY -= 10 * weight;
+    take(p.lying, 1, weight);
+    for (const Side side : BothSides) {
+        const float kicking = wave(m.cycle + inTurn(side)) * b.amount;
+        p.foot(side).x -= way * (24 + 20 * kicking) * weight;
+        p.foot(side).turn -= (70 + 14 * kicking) * weight;
+        pose(p, hands, side, swung(side, way, -52 + 12 * kicking, 1.1f), Back, weight);
+    }
+}
+
 void pedal(Pose& p, Hands&, const Beat& b, const Moment& m) { // the feet go round in the air before the body
     for (const Side side : BothSides) {
         const float turn = m.cycle + inTurn(side);
@@ -112,7 +130,7 @@ void ride(Pose& p, Hands&, const Beat& b, const Moment& m) { // on a swing: to a
 const FigureMotions motions{
     {"sit", sit, 0.8f, None},       {"lie", lie, 0, Left},      {"pedal", pedal, 2.5f, Left},
     {"paddle", paddle, 1.1f, Left}, {"hold", hold, 0, Both},    {"steer", steer, 0.6f, Both, Plain, thingNamed},
-    {"tuck", tuck, 0, Both},        {"ride", ride, 0.5f, Both},
+    {"tuck", tuck, 0, Both},        {"ride", ride, 0.5f, Both}, {"slide", slide, 1.5f, Left},
 };
 
 } // namespace
