@@ -153,7 +153,7 @@ void FigureLook::Body::drawOnFours() {
 void FigureLook::Body::drawPaw(int limb, float length, const FigureStance::Leg& leg, Side side) {
     brush_.ribbon({limb, length, build_.limbs(), true, shaded(side)}, leg.curve,
                   [](Vec2, float along) { return smooth(-8, 26, along); });
-    brush_.sprite(parts_.foot, leg.foot, shaded(side));
+    brush_.sprite(parts_.foot, leg.foot, mix(Color{}, shaded(side), 0.45f));
 }
 
 FigureLook::Body::Depth FigureLook::Body::depthOf(Side side) const {

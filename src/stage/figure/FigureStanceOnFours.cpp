@@ -57,8 +57,8 @@ FigureStance::Leg FigureStance::foreleg(const FigurePose& pose, Side side, const
     const float stands = mix(SpineLength * build.trunk / 2, SittingWithers.x + 6, pose.sitting) + 84 * pose.lying;
     const Vec2 onGround = {profile * (stands + ahead + arm.x), AnkleHeight + arm.y};
     const float raised = smooth(46, 100, arm.raise);
-    const Vec2 ankle = mix(onGround, joint + heading(profile * arm.raise * 0.7f) * (full * 0.86f), raised);
-    const float toes = raised * (80 + arm.wrist) - std::clamp(arm.y, 0.f, 50.f) * (1 - raised);
+    const Vec2 ankle = mix(onGround, joint + heading(profile * arm.raise * 0.6f) * (full * 0.9f), raised);
+    const float toes = raised * (70 + arm.wrist) - std::clamp(arm.y, 0.f, 50.f) * (1 - raised);
     return legTo(joint, ankle, full, mix(0.6f, -0.7f, raised) * (1 - pose.lying), profile, toes);
 }
 
