@@ -51,7 +51,7 @@ void FigureLook::drawHead(FigureBrush& brush, const FigurePose& pose, const Affi
     for (const Side side : BothSides)
         if (!liesOver(side)) drawEar(brush, pose, skull, side);
     brush.sprite(parts_.head, skull);
-    brush.sprite(parts_.markings, at(0, 128, 12));
+    brush.sprite(parts_.markings, at(0, 128, 12, 0, {1 - 0.12f * std::abs(pose.lookX), 1}));
     for (const Side side : BothSides) { // the far one goes round the edge of the head
         const float away = smooth(0.25f, 0.8f, outward(side) * pose.lookX);
         brush.sprite(parts_.cheek, at(outward(side) * 112, 90 + pose.eyes[std::size_t(side)].lower * 6, 14),
