@@ -19,7 +19,7 @@ using namespace stage;
 namespace fs = std::filesystem;
 
 struct Options {
-    std::string play, data, size = "1136x640", language, start, scene;
+    std::string play, data, size = "1136x640", language, start, scene, visit = "later";
     unsigned seed = 1;
     std::vector<std::pair<std::string, std::string>> facts, keys;
 };
@@ -54,6 +54,8 @@ void read(Options& options, const std::vector<std::string>& words) {
             options.language = value;
         else if (word == "--start")
             options.start = value;
+        else if (word == "--visit" && (value == "first" || value == "later"))
+            options.visit = value;
         else if (word == "--scene")
             options.scene = value;
         else
@@ -100,6 +102,7 @@ void begin(const Options& options, const std::string& data) {
     if (!Storage::open(data) || !Resources::open()) throw Failure{"the app cannot begin"};
     world().seed(options.seed);
     for (const auto& [name, value] : options.facts) setFact(name, value);
+    if (options.visit == "later") ask("returning", "");
     for (const auto& [name, value] : options.keys) setKey(name, value);
     setSize(options.size);
     // Scenes and screens of the tests alone, built beside the app's content.

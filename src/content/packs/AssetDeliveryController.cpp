@@ -29,6 +29,7 @@ constexpr const char* CurrentVoice = "OtherLanguageName";
 constexpr const char* CurrentLocale = "currentLocaleCode";
 constexpr const char* AskedLocale = "SelectedLanguageForDownload";
 constexpr const char* NextLocale = "GameLanguageAfterDownload";
+constexpr const char* ReadyVoice = "showPopupinmainmenu_"; // and the name of a pack
 
 // How often each pack could not be had; whoever waits compares it with the number at the beginning.
 std::map<std::string, int> failures;
@@ -212,21 +213,35 @@ void AssetDeliveryController::CacheOrDownloadSoundAssetsCall(const std::string& 
 }
 
 Routine AssetDeliveryController::DownloadOrLoadSoundBundle(std::string assetName) {
+    if (tracker_ && tracker_->name != assetName) SetAssetPackForDownload(assetName); // somebody is waiting for it
     co_await FetchAssetPack(assetName);
-    if (wantedVoice_ != assetName) co_return; // another language was chosen meanwhile
-    if (isDownloadingCanceledForcefully) {
-        isDownloadingCanceledForcefully = false;
-        CacheOrDownloadSoundAssetsCall(Storage::getText(CurrentVoice, englishsound_en));
-    } else if (!isOpen(assetName)) {
-        OnDownloadContentPack.raise("");
-    } else if (isLanguageDownloadSkiped) {
-        isLanguageDownloadSkiped = false;
-        // The home screen offers the language that was asked for on the first start.
-        if (GetContentPackNameFromCountryCode(Storage::getText("FirstLaunchDownloadingBundle")) == assetName)
-            Storage::set("showPopupinmainmenu_" + assetName, assetName);
-    } else {
+    if (wantedVoice_ != assetName) { // given up, or another language was chosen meanwhile
+        if (skippedVoice_ == assetName && isOpen(assetName)) Storage::set(ReadyVoice + assetName, assetName);
+    } else if (isOpen(assetName)) {
         speakWith(assetName);
+    } else {
+        OnDownloadContentPack.raise("");
     }
+}
+
+void AssetDeliveryController::GoOnWithoutVoice(bool offersLater) {
+    skippedVoice_ = offersLater ? wantedVoice_ : "";
+    wantedVoice_ = currentVoice;
+    Storage::set(AskedLocale, Storage::getText(CurrentLocale, "EN"));
+}
+
+std::string AssetDeliveryController::FirstLaunchDownloadingBundle() {
+    const std::string code = uppered(Storage::getText("FirstLaunchDownloadingBundle"));
+    return code.empty() ? "N/A" : code;
+}
+
+bool AssetDeliveryController::IsLanguageReady() {
+    const std::string pack = GetContentPackNameFromCountryCode(FirstLaunchDownloadingBundle());
+    return Storage::getText(ReadyVoice + pack) == pack;
+}
+
+void AssetDeliveryController::ForgetReadyLanguage() {
+    Storage::set(ReadyVoice + GetContentPackNameFromCountryCode(FirstLaunchDownloadingBundle()), "");
 }
 
 void AssetDeliveryController::LoadEnglishSound_En() {

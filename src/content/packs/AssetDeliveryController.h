@@ -87,9 +87,14 @@ public:
     // Whether a language shares its pack with others; its clips then end in "_" and its code.
     static bool IsNewLanguage(std::string_view langCode);
 
-    // Set by the screen that waits for a voice: go on without it, or back to the voice from before.
-    static inline bool isLanguageDownloadSkiped = false;
-    static inline bool isDownloadingCanceledForcefully = false;
+    // The language that was chosen is not waited for any longer: the one from before stays, whatever arrives. With
+    // `offersLater`, IsLanguageReady tells when its voice has come after all.
+    void GoOnWithoutVoice(bool offersLater);
+    // The language that was chosen from the list on the first launch; "N/A" if none.
+    static std::string FirstLaunchDownloadingBundle();
+    // Its voice has come late, and the language has not been offered yet ("PreferedLangugaeDownloadedPopup" does).
+    static bool IsLanguageReady();
+    static void ForgetReadyLanguage();
 
     // ---- the recorded speech for grown-ups
     Routine LoadSpeechBundle();
@@ -118,6 +123,7 @@ private:
     std::unique_ptr<Tracker> tracker_;
     std::set<std::string> fetching_; // beside the queue
     std::string wantedVoice_;        // asked for last
+    std::string skippedVoice_;       // still on its way, to be offered when it has come
 };
 
 } // namespace abacoro

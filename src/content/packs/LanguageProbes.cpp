@@ -1,4 +1,4 @@
-// The robot's two ways to another language.
+// The robot's two ways to another language, and its way past the first launch.
 #include <algorithm>
 
 #include "content/locale/Locale.h"
@@ -35,6 +35,19 @@ const Probe beginIn{"begin-in", [](std::string_view code) {
                             Storage::set("PastryPopUpdateMultiUser", 1);
                         });
                     }};
+
+// What appears by itself for a newcomer counts as seen.
+const Probe returning{"returning", [](std::string_view) {
+                          constexpr std::pair<const char*, int> Seen[]{
+                              {"IsSystemLanguageDetectFlowShow", 1},
+                              {"LanguageDetectionCompleted", 1},
+                              {"NumberLocalizeHelpDisplayed", 1},
+                              {"AppLaunchCountForHelp", 3},
+                          };
+                          for (const auto& [key, value] : Seen)
+                              if (!Storage::has(key)) Storage::set(key, value);
+                          return std::string();
+                      }};
 
 } // namespace
 } // namespace abacoro
