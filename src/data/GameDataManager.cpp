@@ -8,8 +8,8 @@
 #include "base/App.h"
 #include "base/ExtentionMenthods.h"
 #include "data/ConstantData.h"
+#include "data/Documents.h"
 #include "stage/base/Log.h"
-#include "stage/base/Reading.h"
 #include "stage/device/Device.h"
 #include "stage/device/Storage.h"
 
@@ -50,31 +50,6 @@ constexpr const char* OpenedModes[] = {"isVenderMachineOpen",
 std::string currentChild() {
     const std::string name = Storage::getText(CurrentChild, FirstChild);
     return GameDataManager::isNameAllowed(name) ? name : FirstChild;
-}
-
-XmlDocument templateOf(const std::string& name) {
-    return XMLParser::ParseXML("DataFiles/" + name, Location::ApplicationResource);
-}
-
-// The document of that name. A broken one is set aside; the last good copy takes its place, else a new one from the
-// template. None if there is nothing of that name. `mended` tells whether something may have got lost.
-XmlDocument openDocument(const std::string& name, const std::string& templateName, bool* mended = nullptr) {
-    const std::string file = name + ".xml";
-    const bool exists = XMLParser::fileExists(file, Location::PersistantResource);
-    if (exists)
-        if (XmlDocument document = XMLParser::ParseXML(file, Location::PersistantResource)) return document;
-    if (mended) *mended = true;
-    if (exists) Storage::setAside(file);
-    XmlDocument document = xmlFrom(Storage::readLastGood(file), "the last good copy of " + file);
-    if (!document && exists) document = templateOf(templateName);
-    if (document) XMLParser::SaveXML(*document, file);
-    return document;
-}
-
-XmlDocument makeDocument(const std::string& name, const std::string& templateName) {
-    const XmlDocument document = templateOf(templateName);
-    if (document) XMLParser::SaveXML(*document, name + ".xml");
-    return document;
 }
 
 pugi::xml_node section(const char* name) {
@@ -202,7 +177,7 @@ void GameDataManager::OnWriteReportData(const std::string& Equation, const std::
     set(row, "Retry", std::to_string(Retry));
     set(row, "SubModeName", SubMode);
     for (const char* group : {"Add", "Sub"})
-        if (const auto rows = XmlQueryForGetReport(group); rows.size() > MostRowsOfAGroup)
+        for (auto rows = XmlQueryForGetReport(group); rows.size() > MostRowsOfAGroup; rows.erase(rows.begin()))
             report.remove_child(rows.front());
     SaveStudentData();
 }
@@ -268,14 +243,14 @@ void GameDataManager::LoadCurrentStudentData() {
     }
 }
 
-std::string GameDataManager::currentFile() { return currentChild() + ".xml"; }
+std::string GameDataManager::currentFile() { return fileInUse(currentChild()); }
 
 void GameDataManager::SaveStudentData() {
     if (StudentData) XMLParser::SaveXML(*StudentData, currentFile());
 }
 
 void GameDataManager::SaveUserData() {
-    if (xDocUserData) XMLParser::SaveXML(*xDocUserData, std::string(Index) + ".xml");
+    if (xDocUserData) XMLParser::SaveXML(*xDocUserData, fileInUse(Index));
 }
 
 std::vector<std::string> GameDataManager::LoadCreatedUserDataFromAddUser() const {

@@ -7,8 +7,10 @@
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <ctime>
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 #include "Allocations.h"
 #include "core/navigation/GameUIController.h"
@@ -32,6 +34,26 @@ const std::string Hub = "MainScreen";
 double milliseconds(Watch::time_point since) {
     return std::chrono::duration<double, std::milli>(Watch::now() - since).count();
 }
+
+// Counts the processor's time, so that other programs on the machine hardly change it: all that this thread has worked,
+// and the work of the others (painting in software, reading pictures) spread over the cores.
+class Stopwatch {
+public:
+    double milliseconds() const { return now() - begun_; }
+
+private:
+    static double now() {
+        static const double cores = std::thread::hardware_concurrency();
+        const double own = worked(CLOCK_THREAD_CPUTIME_ID);
+        return own + (worked(CLOCK_PROCESS_CPUTIME_ID) - own) / cores;
+    }
+    static double worked(clockid_t who) {
+        timespec time{};
+        clock_gettime(who, &time);
+        return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+    }
+    double begun_ = now();
+};
 
 void pass(float seconds) {
     for (float t = 0; t < seconds; t += FrameTime) world().step(FrameTime);
@@ -165,23 +187,23 @@ std::vector<double> screen(const std::string& name) {
     watch(painter, name == Hub ? 1 : 4);
     std::vector<double> row{0, 0, 0, 1e9};
     for (int i = 0; i < OpeningFrames || (world().find("StartUpScene") && i < LongestStartUp); ++i) {
-        const auto begun = Watch::now();
+        const Stopwatch begun;
         if (i == 0 && name != Hub) ask("open", name);
         world().step(FrameTime);
         draw(painter);
-        row[Open] = std::max(row[Open], milliseconds(begun));
+        row[Open] = std::max(row[Open], begun.milliseconds());
     }
     painter.setPatient(true);
     watch(painter, 3);
     for (int i = 0; i < Frames; ++i) {
         const long before = bench::allocations();
-        const auto begun = Watch::now();
+        const Stopwatch begun;
         world().step(FrameTime);
-        row[Frame] += milliseconds(begun) / Frames;
+        row[Frame] += begun.milliseconds() / Frames;
         row[Allocations] = std::min(row[Allocations], double(bench::allocations() - before));
-        const auto stepped = Watch::now();
+        const Stopwatch stepped;
         draw(painter);
-        row[Draw] += milliseconds(stepped) / Frames;
+        row[Draw] += stepped.milliseconds() / Frames;
     }
     return row;
 }
@@ -189,7 +211,7 @@ std::vector<double> screen(const std::string& name) {
 // A child that taps and drags whatever comes, and now and then leaves with the back key.
 std::vector<double> hourOfPlay() {
     ask("start", "hub");
-    const auto begun = Watch::now();
+    const Stopwatch begun;
     std::mt19937 dice(1);
     const auto anywhere = [&dice] {
         const Vec2 size = world().canvasSize();
@@ -210,7 +232,7 @@ std::vector<double> hourOfPlay() {
         input.release(0);
         pass(1.5f);
     }
-    return {milliseconds(begun) / 1000};
+    return {begun.milliseconds() / 1000};
 }
 
 bool hasFailed = false;

@@ -43,7 +43,7 @@ Tween flyAway(Node& node) {
 } // namespace
 
 void ButterflyAnim::created() {
-    ButterFly->get<Picture>()->setImage("Texture/Butterfly/butterfly" +
+    ButterFly->need<Picture>().setImage("Texture/Butterfly/butterfly" +
                                         std::to_string(ExtentionMenthods::drawForShow(0, 3)));
     old_ = node().position();
 }
@@ -72,7 +72,7 @@ Routine ButterflyAnim::flyOff() {
     node().destroy();
 }
 
-void ButterflyAnim::wings(std::string_view state) { ButterFly->get<Machine>()->play(state); }
+void ButterflyAnim::wings(std::string_view state) { ButterFly->need<Machine>().play(state); }
 
 // It looks where it flies; the drawings point upwards.
 void ButterflyAnim::animate(float) {

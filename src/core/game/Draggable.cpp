@@ -80,7 +80,7 @@ void Draggable::pickUp(Vec2 finger) {
     held.setScale(1);
     held.setParent(openSpaceAround(node()));
     held.catchesTouches = false; // the target under it gets the drop
-    held.get<Draggable>()->actualObject = this;
+    held.need<Draggable>().actualObject = this;
     if (!IsNoNeedSortingOrder) {
         held.ownOrder = true;
         held.order = place == DragObjectPlace::Sticker ? HeldStickerOrder : HeldOrder;
@@ -108,7 +108,7 @@ void Draggable::onUp(const Pointer& pointer) {
     DropZone* nearest = nearestTarget();
     if (nearest && nearest->dragDropValue == dragStartValue) {
         const Ref<Node> held = SelectedObj;
-        nearest->PostObjectMatched(IsUsedDuplicate ? *held->get<Draggable>() : *this);
+        nearest->PostObjectMatched(IsUsedDuplicate ? held->need<Draggable>() : *this);
         if (!IsUsedDuplicate && held) held->destroy();
         SelectedObj = nullptr;
         return;

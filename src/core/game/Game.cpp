@@ -40,7 +40,7 @@ GameMode Game::mode(GameMode described) {
 
 void Game::created() {
     frame_ = node().getInChildren<GamePlayCloseHandling>();
-    if (Node* rabbit = spawn("Templates/GamePlay/Rabbit_Bottom", node())) mirel_ = rabbit->get<Rabbit_Gameplay>();
+    if (Node* rabbit = spawn("Templates/GamePlay/Rabbit_Bottom", node())) mirel_ = rabbit->need<Rabbit_Gameplay>();
 }
 
 void Game::activated() {

@@ -65,7 +65,7 @@ void HelpingHand::hide() {
 void HelpingHand::tap(Node& thing, Vec2 offset) {
     if (!appear()) return;
     fadeTo(*hand_, 1, FadeSeconds);
-    trigger(*hand_->find("hand_click"), "ClickHint");
+    trigger(hand_->need("hand_click"), "ClickHint");
     owner_.start("HelpingHand", stayOn(thing, offset));
 }
 
@@ -98,7 +98,7 @@ void HelpingHand::lead(Node& piece, Node& target, float wayTakes) {
     likeness.setPose({});
     likeness.setSwing({});
     likeness.ownOrder = false;
-    likeness.setParent(*hand_->find("hand_click/shape"));
+    likeness.setParent(hand_->need("hand_click/shape"));
     likeness.setLocal({0, 0});
     likeness.setOpacity(LikenessOpacity);
     owner_.start("HelpingHand", carry(piece, target, wayTakes));
@@ -109,7 +109,7 @@ Routine HelpingHand::carry(Ref<Node> piece, Ref<Node> target, float wayTakes) {
         turnIntoSight(*hand_, {piece->position(), target->position()});
         hand_->setPosition(piece->position());
         co_await fadeTo(*hand_, 1, FadeSeconds);
-        trigger(*hand_->find("hand_click"), "Press");
+        trigger(hand_->need("hand_click"), "Press");
         co_await seconds(0.45f);
         if (!target) break;
         co_await moveCanvasTo(*hand_, target->position(), wayTakes).ease(Ease::InOutSine);

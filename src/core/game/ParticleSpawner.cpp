@@ -15,11 +15,17 @@ bool isOver(const Node& effect) {
     const std::vector<Particles*> parts = effect.allInChildren<Particles>();
     return effect.isShown() && std::all_of(parts.begin(), parts.end(), [](const Particles* p) { return p->isOver(); });
 }
+
+// Those that are over wait, hidden, below the pool's own node. A name such as "Pyramid/Dust" is no path there.
+Node* waiting(const Node& pool, std::string_view effect) {
+    for (int i = 0; i < pool.childCount(); ++i)
+        if (pool.child(i).name() == effect) return &pool.child(i);
+    return nullptr;
+}
 } // namespace
 
 Node* ParticleSpawner::Spawn(std::string_view effect, Node& parent, Vec2 local) {
-    // Those that are over wait, hidden, below the pool's own node.
-    Node* found = node().find(effect);
+    Node* found = waiting(node(), effect);
     if (found)
         found->setParent(parent, Node::Keep::LocalPlace);
     else if (!(found = spawn("Objects/Particles/" + std::string(effect), parent)))

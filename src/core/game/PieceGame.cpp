@@ -143,7 +143,7 @@ void PieceGame::inviteButterfly(Node& board) {
     Node* visitor = spawn("Templates/butterfly_parent", spot);
     if (!visitor) return;
     visitor->setName("Butterfly");
-    butterfly_ = visitor->get<ButterflyAnim>();
+    butterfly_ = visitor->need<ButterflyAnim>();
     butterfly_->GamePlayButterFly();
 }
 

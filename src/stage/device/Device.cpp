@@ -10,7 +10,7 @@
 #include <initializer_list>
 #include <map>
 #include <memory>
-#include <thread>
+#include <optional>
 #include <utility>
 
 #include <SDL_locale.h>
@@ -101,31 +101,62 @@ const Natural* natural(std::string_view name) {
     return found == std::end(naturals) ? nullptr : found;
 }
 
-// Starts a program with its arguments as they are; no shell reads them. One that cannot do what it is asked says so at
-// once. One that is still running after a moment, as a browser is, has taken it.
-bool run(const std::vector<std::string>& words) {
-    using namespace std::chrono_literals;
-    constexpr auto Moment = 1000ms, Glance = 10ms;
-    static std::vector<pid_t> running;
-    std::erase_if(running, [](pid_t program) { return ::waitpid(program, nullptr, WNOHANG) != 0; });
+// A program that cannot do what it is asked says so at once. One that is still running after a moment, as a browser is,
+// has taken it.
+constexpr std::chrono::seconds Moment(2);
+
+struct Errand {
+    Device::Then then;
+    std::optional<bool> taken = {};
+    pid_t program = 0; // until it has ended
+    std::string complaint = {};
+    std::chrono::steady_clock::time_point begun = std::chrono::steady_clock::now();
+};
+std::vector<Errand> errands;
+
+void refuse(const std::string& why, Device::Then then) {
+    log(why);
+    errands.push_back({std::move(then), false});
+}
+
+// Starts a program with its arguments as they are; no shell reads them.
+void run(const std::vector<std::string>& words, Device::Then then) {
+    if (inside) return errands.push_back({std::move(then), true});
     std::vector<char*> arguments;
     for (const std::string& word : words) arguments.push_back(const_cast<char*>(word.c_str()));
     arguments.push_back(nullptr);
-    pid_t child = 0;
-    const int error = ::posix_spawnp(&child, arguments[0], nullptr, nullptr, arguments.data(), environ);
-    if (error) {
-        log(words[0] + " cannot be started: " + std::strerror(error));
-        return false;
+    pid_t program = 0;
+    if (const int error = ::posix_spawnp(&program, arguments[0], nullptr, nullptr, arguments.data(), environ))
+        return refuse(words[0] + " cannot be started: " + std::strerror(error), std::move(then));
+    errands.push_back({std::move(then), {}, program, words[0] + " has not taken " + words.back()});
+}
+
+void lookAfter(Errand& errand) {
+    if (errand.program == 0) return;
+    if (int status = 0; ::waitpid(errand.program, &status, WNOHANG) != 0) {
+        errand.program = 0;
+        errand.taken = status == 0;
+        if (status != 0) log(errand.complaint);
+    } else if (std::chrono::steady_clock::now() - errand.begun > Moment) {
+        errand.taken = true;
     }
-    for (auto waited = 0ms; waited < Moment; waited += Glance) {
-        std::this_thread::sleep_for(Glance);
-        int status = 0;
-        if (::waitpid(child, &status, WNOHANG) == 0) continue;
-        if (status != 0) log(words[0] + " has not taken " + words.back());
-        return status == 0;
+}
+
+void finishErrands() {
+    // Whoever is told may begin the next one.
+    std::vector<std::pair<Device::Then, bool>> known;
+    for (Errand& errand : errands) {
+        lookAfter(errand);
+        if (errand.taken && errand.then.tell) known.emplace_back(std::exchange(errand.then, {}), *errand.taken);
     }
-    running.push_back(child);
-    return true;
+    std::erase_if(errands, [](const Errand& errand) { return errand.program == 0; });
+    for (const auto& [then, taken] : known) {
+        try {
+            if (then.owner) then.tell(taken);
+        } catch (const std::exception& trouble) {
+            log(std::string("what follows an errand ended early: ") + trouble.what());
+        }
+    }
 }
 
 // Text as part of an address.
@@ -243,47 +274,40 @@ Vec2 Device::screen() { return pixels; }
 void Device::stayInside() { inside = true; }
 bool Device::staysInside() { return inside; }
 
-bool Device::openLink(const std::string& address) {
-    if (!startsWithAny(address, {"https://", "http://", "market://", "mailto:"}) || !isPlain(address)) {
-        log(address + " is no address that the app may open");
-        return false;
-    }
+void Device::openLink(const std::string& address, Then then) {
+    if (!startsWithAny(address, {"https://", "http://", "market://", "mailto:"}) || !isPlain(address))
+        return refuse(address + " is no address that the app may open", std::move(then));
     note("link " + address);
-    return inside || run({"xdg-open", address});
+    run({"xdg-open", address}, std::move(then));
 }
 
-bool Device::shareText(const std::string& title, const std::string& text) {
+void Device::shareText(const std::string& title, const std::string& text, Then then) {
     note("share " + title + ": " + text);
-    return inside || run({"xdg-open", "mailto:?subject=" + encoded(title) + "&body=" + encoded(text)});
+    run({"xdg-open", "mailto:?subject=" + encoded(title) + "&body=" + encoded(text)}, std::move(then));
 }
 
-bool Device::shareFile(const std::string& title, const std::string& file) {
+void Device::shareFile(const std::string& title, const std::string& file, Then then) {
     note("share " + title + ": " + file);
-    if (inside) return true;
     const fs::path folder = picturesFolder();
     std::error_code error;
-    fs::create_directories(folder, error);
-    fs::copy_file(file, folder / fs::path(file).filename(), fs::copy_options::overwrite_existing, error);
-    if (error) {
-        log(file + " cannot be put into " + folder.string() + ": " + error.message());
-        return false;
+    if (!inside) {
+        fs::create_directories(folder, error);
+        fs::copy_file(file, folder / fs::path(file).filename(), fs::copy_options::overwrite_existing, error);
     }
-    return run({"xdg-open", folder.string()});
+    if (error) return refuse(file + " cannot be put into " + folder.string() + ": " + error.message(), std::move(then));
+    run({"xdg-open", folder.string()}, std::move(then));
 }
 
-bool Device::print(const std::string& file, const std::string& title, Paper paper) {
+void Device::print(const std::string& file, const std::string& title, Paper paper, Then then) {
     const std::string way = paper == Paper::Landscape ? "landscape" : "portrait";
     note("print " + title + ", " + way + ": " + file);
-    return inside || run({"lp", "-t", title, "-o", way, "-o", "fit-to-page", "--", file});
+    run({"lp", "-t", title, "-o", way, "-o", "fit-to-page", "--", file}, std::move(then));
 }
 
-bool Device::launch(const std::string& package) {
-    if (!isInstalled(package)) {
-        log(package + " cannot be launched: it is not installed");
-        return false;
-    }
+void Device::launch(const std::string& package, Then then) {
+    if (!isInstalled(package)) return refuse(package + " cannot be launched: it is not installed", std::move(then));
     note("launch " + package);
-    return inside || run({"gtk-launch", "--", package});
+    run({"gtk-launch", "--", package}, std::move(then));
 }
 
 void Device::vibrate(int milliseconds) { note("vibrate " + std::to_string(milliseconds)); }
@@ -325,6 +349,7 @@ Device::Answer Device::answerInside() {
 }
 
 void Device::step() {
+    finishErrands();
     if (requests.empty()) return;
     if (network) collect();
     // An answer may lead to the next request, which waits for the next frame.

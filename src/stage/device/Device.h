@@ -53,15 +53,21 @@ public:
     static void stayInside();
     static bool staysInside();
 
-    // These five give false, and a line in the log, if the desktop has no program or printer that takes it.
+    // These five errands return at once. Who wants to know whether the desktop had a program or printer that took it
+    // is told in a later frame, unless it has been destroyed by then: {*this, [this](bool taken) { … }}. A refusal
+    // gives a line in the log.
+    struct Then {
+        Ref<Object> owner;
+        std::function<void(bool taken)> tell;
+    };
     // Opens a web, store or mail address in the program that the desktop has for it; anything else is refused.
-    static bool openLink(const std::string& address);
+    static void openLink(const std::string& address, Then then = {});
     // A text goes out as a new mail, a file into the user's pictures, where its folder is opened.
-    static bool shareText(const std::string& title, const std::string& text);
-    static bool shareFile(const std::string& title, const std::string& file);
+    static void shareText(const std::string& title, const std::string& text, Then then = {});
+    static void shareFile(const std::string& title, const std::string& file, Then then = {});
     enum class Paper { Portrait, Landscape };
-    static bool print(const std::string& file, const std::string& title, Paper paper);
-    static bool launch(const std::string& package); // another app, if it is installed
+    static void print(const std::string& file, const std::string& title, Paper paper, Then then = {});
+    static void launch(const std::string& package, Then then = {}); // another app, if it is installed
     static void vibrate(int milliseconds);
     // The store's own sheet that asks for a rating. A desktop has none, so it only stands in the record.
     static void showReviewSheet();
@@ -81,7 +87,7 @@ public:
                         std::function<void(Answer)> done);
     static bool mayAsk(const std::string& address); // by that rule; a line in the log if not
     static Answer answerInside();                   // what tests hear instead of the outside world
-    // Once a frame: hands over the answers that have come.
+    // Once a frame: hands over the answers that have come, and tells how errands went.
     static void step();
 
     // One line a call, such as "link https://example.org" or "launch org.example.letters", the oldest first.

@@ -27,12 +27,16 @@ namespace fs = std::filesystem;
 constexpr const char* JournalName = "values";
 constexpr const char* LastGood = ".last-good";
 constexpr const char* Aside = ".broken";
+constexpr const char* StandIn = ".meanwhile";
+// The endings of the files that belong to a document.
+constexpr const char* Companions[] = {LastGood, StandIn, ".meanwhile.last-good"};
 
 using Value = std::variant<int, std::string>;
 std::map<std::string, Value, std::less<>> values;
 std::string dataFolder;
-int journal = -1; // closed after a failure, until all values could be written anew
-int used = -1;    // the folder, locked as long as it is open
+std::string journalName; // the usual one, or its stand-in
+int journal = -1;        // closed after a failure, until all values could be written anew
+int used = -1;           // the folder, locked as long as it is open
 
 std::string escaped(std::string_view text) {
     std::string result;
@@ -131,7 +135,7 @@ void logUnwritten(const std::string& name) {
 bool writeJournalAnew() {
     std::string whole;
     for (const auto& [key, value] : values) whole += line(key, value);
-    const std::string path = pathOf(JournalName);
+    const std::string path = pathOf(journalName);
     if (replaceFile(path, whole, false)) journal = ::open(path.c_str(), O_WRONLY | O_APPEND | O_CLOEXEC);
     return journal >= 0;
 }
@@ -142,7 +146,7 @@ void append(const std::string& text) {
     if (journal < 0) {
         writeJournalAnew(); // there may be room again; that there was none has been logged
     } else if (!writeAll(journal, text)) {
-        logUnwritten(JournalName);
+        logUnwritten(journalName);
         ::close(std::exchange(journal, -1));
     }
 }
@@ -152,7 +156,7 @@ bool isThere(const std::string& name) {
     return fs::exists(fs::symlink_status(pathOf(name), error));
 }
 
-// What cannot be read now may be readable again one day, so it is moved out of the way of the next one.
+// For copies and stand-ins: one that cannot be read is moved out of the way of the next one.
 std::optional<std::string> readOrSetAside(const std::string& name) {
     const std::optional<std::string> text = Storage::readDocument(name);
     if (!text && isThere(name)) Storage::setAside(name);
@@ -187,8 +191,17 @@ bool Storage::open(const std::string& folder) {
         close();
         return false;
     }
-    if (const auto text = readOrSetAside(JournalName)) replay(*text);
-    if (!writeJournalAnew() && !error) logUnwritten(JournalName);
+    // A stand-in began as a first start does, so it only adds what the journal itself does not know.
+    const std::string standIn = standInOf(JournalName);
+    replay(readOrSetAside(standIn).value_or(""));
+    const std::optional<std::string> text = readDocument(JournalName);
+    replay(text.value_or(""));
+    journalName = !text && isThere(JournalName) ? standIn : JournalName;
+    if (!writeJournalAnew()) {
+        if (!error) logUnwritten(journalName);
+    } else if (journalName != standIn) {
+        removeDocument(standIn);
+    }
     return true;
 }
 
@@ -269,19 +282,23 @@ void Storage::setAside(const std::string& name) {
     if (error) log(pathOf(name) + " cannot be set aside: " + error.message());
 }
 
+std::string Storage::standInOf(const std::string& name) { return name + StandIn; }
+
 bool Storage::renameDocument(const std::string& from, const std::string& to) {
     if (::renameat2(AT_FDCWD, pathOf(from).c_str(), AT_FDCWD, pathOf(to).c_str(), RENAME_NOREPLACE) != 0) {
         log(pathOf(from) + " cannot be renamed to " + to + ": " + std::strerror(errno));
         return false;
     }
-    ::unlink((pathOf(to) + LastGood).c_str()); // left by a document that stood here before
-    ::rename((pathOf(from) + LastGood).c_str(), (pathOf(to) + LastGood).c_str());
+    for (const char* ending : Companions) {
+        ::unlink((pathOf(to) + ending).c_str()); // left by a document that stood here before
+        ::rename((pathOf(from) + ending).c_str(), (pathOf(to) + ending).c_str());
+    }
     return true;
 }
 
 void Storage::removeDocument(const std::string& name) {
     ::unlink(pathOf(name).c_str());
-    ::unlink((pathOf(name) + LastGood).c_str());
+    for (const char* ending : Companions) ::unlink((pathOf(name) + ending).c_str());
 }
 
 } // namespace stage

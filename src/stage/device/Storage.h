@@ -40,7 +40,10 @@ public:
     // Moves a document that cannot be used out of the way, beside those that were moved before; the next one of that
     // name keeps the last good copy.
     static void setAside(const std::string& name);
-    // Takes the last good copy along. Never writes over another document.
+    // A document that is there and cannot be read may be readable again one day. It stays where it is, and what has to
+    // be stored meanwhile goes into a document of this name.
+    static std::string standInOf(const std::string& name);
+    // These two take the last good copy and the stand-in along. Renaming never writes over another document.
     static bool renameDocument(const std::string& from, const std::string& to);
     static void removeDocument(const std::string& name);
 };

@@ -25,9 +25,14 @@ void DropDown::deactivated() {
 
 // What is done in and beside the open list arrives here too.
 void DropDown::onEnter(const Pointer& pointer) {
-    if (!list_) Button::onEnter(pointer);
+    if (!blocker_) Button::onEnter(pointer);
 }
-void DropDown::onClick(const Pointer& pointer) { list_ ? close() : Button::onClick(pointer); }
+void DropDown::onClick(const Pointer& pointer) { blocker_ ? close() : Button::onClick(pointer); }
+
+// Someone else may remove the list, as a stack of screens does with what it was given.
+void DropDown::frame() {
+    if (!list_) close();
+}
 
 void DropDown::setOptions(std::vector<std::string> options) {
     close();
@@ -46,7 +51,7 @@ void DropDown::set(int value) {
 void DropDown::showChoice() { write(*label_, options_.empty() ? "" : options_[std::size_t(value_)]); }
 
 void DropDown::open() {
-    if (list_ || options_.empty() || !isActive()) return;
+    if (blocker_ || options_.empty() || !isActive()) return;
     blocker_ = node().addChild("Blocker");
     blocker_->setSize({Everywhere, Everywhere});
     blocker_->add<TouchArea>();

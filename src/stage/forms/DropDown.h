@@ -34,6 +34,7 @@ public:
 
     void created() override;
     void deactivated() override;
+    void frame() override;
     void onEnter(const Pointer& pointer) override;
     void onClick(const Pointer& pointer) override;
 

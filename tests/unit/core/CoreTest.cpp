@@ -6,6 +6,7 @@
 #include "core/display/ResolutionDetector.h"
 #include "core/game/Draggable.h"
 #include "core/game/LionFigure_GamePlay.h"
+#include "core/game/ParticleSpawner.h"
 #include "core/game/ScreenManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
@@ -313,6 +314,13 @@ TEST_F(CoreTest, TovikComesHomeFromAScreenThatGoes) {
     EXPECT_EQ(figure.anchored(), usual);
     EXPECT_EQ(figure.scale().x, 1);
     EXPECT_FALSE(figure.isShown() || tovik().tovikIsOutside);
+}
+
+TEST_F(CoreTest, AnEffectThatIsOverIsUsedAgain) {
+    ParticleSpawner& pool = ParticleSpawner::Instance();
+    const Ref<Node> first = pool.Spawn("PracticeBoard/font_back_effect_Practice", *root);
+    pass(5);
+    EXPECT_EQ(pool.Spawn("PracticeBoard/font_back_effect_Practice", *root), first.get());
 }
 
 TEST_F(CoreTest, TovikGoesOnByHimself) {

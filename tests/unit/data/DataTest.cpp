@@ -111,24 +111,52 @@ TEST_F(DataTest, BrokenDocumentsAreMended) {
     EXPECT_TRUE(logged({"Child 1.xml:1: ", "UserData.xml:1: "}));
 }
 
-TEST_F(DataTest, DocumentsThatCannotBeUsedAreAllKept) {
-    start();
-    for (const char* name : {"/Child 1.xml", "/Child 1.xml.last-good"}) {
-        fs::remove(folder + name);
+TEST_F(DataTest, WhatWasWonBeforeAndWhileADocumentCouldNotBeReadIsKept) {
+    using Data = GameDataManager;
+    start().AddGiftsIntoXml("kite");
+    Data::SetPrefsValue("LatsLearnWithSelected", "1-20");
+    Data::SetPrefsValue("AdditionPuzzleCompletionCount", "15");
+    Data::updateCertificateDataInStudentData("1", "", "15");
+    fs::rename(folder + "/Child 1.xml", folder + "/kept");
+    fs::remove(folder + "/Child 1.xml.last-good");
+    for (const char* name : {"/Child 1.xml", "/Child 1.xml.last-good"})
         fs::create_symlink("/proc/self/mem", folder + name); // a file that not even an administrator can read
-    }
+
     start().AddGiftsIntoXml("drum");
     EXPECT_TRUE(logged({"Child 1.xml cannot be read", "Child 1.xml.last-good cannot be read"}));
+    Data::SetPrefsValue("AdditionPuzzleCompletionCount", "2");
+    Data::SetPrefsValue("AdditionPyramidModeLevelCount", "3");
+    Data::updateCertificateDataInStudentData("1", "", "2");
+    Data::updateCertificateDataInStudentData("2", "May/2026", "20");
+    EXPECT_EQ(start().GetElementCount("Gifts"), 1);
+    EXPECT_TRUE(logged({"Child 1.xml cannot be read"}));
+    EXPECT_TRUE(fs::is_symlink(folder + "/Child 1.xml"));
 
+    fs::rename(folder + "/kept", folder + "/Child 1.xml"); // the trouble ends while the child plays
+    Data::AddGiftsIntoXml("drum");
+    for (int restart = 0; restart < 2; ++restart) {
+        EXPECT_EQ(start().GetElementCount("Gifts"), 3);
+        EXPECT_EQ(Data::GetPrefsValueString("LatsLearnWithSelected", ""), "1-20");
+        EXPECT_EQ(Data::GetPrefsValueInt("AdditionPuzzleCompletionCount"), 15);
+        EXPECT_EQ(Data::GetPrefsValueInt("AdditionPyramidModeLevelCount"), 3);
+        EXPECT_STREQ(Data::getCurrentChildElements()[0].attribute("completeCount").value(), "15");
+        EXPECT_STREQ(Data::getCurrentChildElements()[1].attribute("completeDate").value(), "May/2026");
+        EXPECT_EQ(Data::currentFile(), "Child 1.xml");
+    }
+}
+
+TEST_F(DataTest, DamagedDocumentsAreAllKept) {
+    start().AddGiftsIntoXml("drum");
     GameDataManager::SaveStudentData();
+    damage("Child 1.xml");
+    start();
     std::string deep;
     for (const char* tag : {"<a>", "</a>"})
         for (int level = 0; level < 200'000; ++level) deep += tag;
     std::ofstream(folder + "/Child 1.xml") << deep;
     EXPECT_EQ(start().GetElementCount("Gifts"), 1);
-    EXPECT_TRUE(logged({"Child 1.xml: its elements lie too deep"}));
-    EXPECT_TRUE(fs::is_symlink(folder + "/Child 1.xml.broken"));
-    EXPECT_TRUE(fs::is_symlink(folder + "/Child 1.xml.last-good.broken"));
+    EXPECT_TRUE(logged({"Child 1.xml:1: ", "Child 1.xml: its elements lie too deep"}));
+    EXPECT_EQ(file("Child 1.xml.broken"), "<Child><Preff");
     EXPECT_EQ(fs::file_size(folder + "/Child 1.xml.broken-2"), deep.size());
 }
 

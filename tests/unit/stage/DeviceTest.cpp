@@ -6,6 +6,7 @@
 
 #include "stage/base/Log.h"
 #include "stage/device/Device.h"
+#include "stage/scene/World.h"
 
 namespace fs = std::filesystem;
 using namespace stage;
@@ -23,8 +24,14 @@ namespace {
     }
     const std::string picture = folder / "drawing.jpg";
     std::ofstream(picture) << "a drawing";
-    const int done = Device::print(picture, "Sheet", Device::Paper::Landscape) + Device::shareFile("Look", picture) +
-                     Device::shareText("Look", "here") + Device::openLink("https://example.org");
+    int told = 0, done = 0;
+    const Device::Then count{world().canvas(), [&](bool taken) { ++told, done += taken; }};
+    Device::print(picture, "Sheet", Device::Paper::Landscape, count);
+    Device::shareFile("Look", picture, count);
+    Device::shareText("Look", "here", count);
+    Device::openLink("https://example.org", count);
+    std::ofstream(folder / "returned").close();
+    for (; told < 4; usleep(1000)) Device::step();
     fs::remove_all(folder);
     std::fprintf(stderr, "%d done, %zu logged", done, takeLog().size());
     _exit(0);
@@ -33,7 +40,9 @@ namespace {
 TEST(DeviceTest, WhatTheDesktopDoesNotTakeIsNoSuccess) {
     GTEST_FLAG_SET(death_test_style, "threadsafe"); // a fresh process, which no other test has kept inside
     EXPECT_EXIT(runErrands("exit 0"), testing::ExitedWithCode(0), "4 done, 0 logged");
-    EXPECT_EXIT(runErrands("exit 3"), testing::ExitedWithCode(0), "0 done, 4 logged");
+    // No errand waits for its program: these only refuse once all four calls have returned.
+    EXPECT_EXIT(runErrands("until [ -e $HOME/returned ]; do /bin/sleep 0.01; done; exit 3"), testing::ExitedWithCode(0),
+                "0 done, 4 logged");
     EXPECT_EXIT(runErrands(""), testing::ExitedWithCode(0), "0 done, 4 logged");
 }
 

@@ -23,6 +23,12 @@ TEST_F(DropDownTest, TheKeyboardChoosesAndAnOpenListGoesWithItsScreen) {
     EXPECT_EQ(input.focus(), &children.node());
 
     press("Enter");
+    children.list()->destroy();
+    pass(0.1f);
+    EXPECT_EQ(children.node().childCount(), 2) << "nothing is left that covers the screen";
+
+    input.setFocus(&children.node());
+    press("Enter");
     ASSERT_TRUE(children.list());
     form.setActive(false);
     pass(0.3f);

@@ -71,8 +71,8 @@ TEST_F(Outside, ALinkIsPassedOnToTheAppThatRuns) {
 TEST_F(Outside, OnlyAnInstalledAppIsLaunched) {
     Device::stayInside();
     Device::setFact("installed", "org.example.letters");
-    EXPECT_TRUE(Device::launch("org.example.letters"));
-    EXPECT_FALSE(Device::launch("org.example"));
+    Device::launch("org.example.letters");
+    Device::launch("org.example");
     EXPECT_TRUE(logged({"not installed"}));
     EXPECT_EQ(Device::record().back(), "launch org.example.letters");
 }

@@ -67,7 +67,7 @@ TEST_F(Pictures, APaintingIsShownAsItChangesAndSurvivesItsFile) {
 TEST_F(Pictures, ACaptureHoldsOneNodeWhereverItLies) {
     Node& sheet = root.addChild("sheet");
     sheet.setAnchored({5000, 300});
-    sheet.setSize({200, 100});
+    sheet.setSize({200.4f, 100}); // a pixel that is only begun is left out
     sheet.setScale(0.4f);
     Node& window = sheet.addChild("window");
     window.setAnchored({50, 0});

@@ -87,23 +87,27 @@ TEST_F(StorageTest, ValuesThatCannotBeWrittenAreKeptUntilTheyCan) {
     EXPECT_EQ(Storage::readDocument("values"), "t\tlanguage\tHI\ni\tlaunches\t4\n");
 }
 
-TEST_F(StorageTest, WhatCannotBeReadIsNotWrittenOver) {
+TEST_F(StorageTest, ValuesThatCannotBeReadAreNotWrittenOverAndComeBack) {
+    Storage::set("child", "Mia");
     Storage::close();
-    fs::remove(folder + "/values");
+    fs::rename(folder + "/values", folder + "/kept");
     fs::create_symlink("/proc/self/mem", folder + "/values"); // a file whose beginning cannot be read
     EXPECT_TRUE(Storage::open(folder));
-    EXPECT_TRUE(fs::is_symlink(folder + "/values.broken"));
+    Storage::set("child", "Child 1");
     Storage::set("launches", 1);
-    EXPECT_TRUE(Storage::open(folder));
-    EXPECT_EQ(Storage::getInt("launches"), 1);
-    EXPECT_TRUE(logged({"values cannot be read"}));
+    EXPECT_TRUE(fs::is_symlink(folder + "/values"));
 
     fs::remove(folder + "/values");
     ASSERT_EQ(mkfifo((folder + "/values").c_str(), 0600), 0); // reading it would never end
     EXPECT_TRUE(Storage::open(folder));
-    EXPECT_TRUE(fs::is_symlink(folder + "/values.broken"));
-    EXPECT_TRUE(fs::is_fifo(folder + "/values.broken-2"));
-    EXPECT_TRUE(logged({"values cannot be read"}));
+    EXPECT_EQ(Storage::getInt("launches"), 1);
+    EXPECT_TRUE(logged({"values cannot be read", "values cannot be read"}));
+
+    fs::rename(folder + "/kept", folder + "/values");
+    EXPECT_TRUE(Storage::open(folder));
+    EXPECT_EQ(Storage::getText("child"), "Mia");
+    EXPECT_EQ(Storage::getInt("launches"), 1);
+    EXPECT_FALSE(Storage::hasDocument(Storage::standInOf("values")));
 }
 
 TEST_F(StorageTest, AFailedWriteLeavesTheOldDocument) {

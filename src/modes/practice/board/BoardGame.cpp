@@ -215,7 +215,7 @@ void BoardGame::record(const EquationDetail& equation) {
 
 Routine BoardGame::backEffectAnimShow(Ref<Node> piece, Ref<EquationRow> row) {
     row->showAnswer();
-    co_await settle(piece, row->answerBox(), "font_back_effect_Practice");
+    co_await settle(piece, row->answerBox(), "PracticeBoard/font_back_effect_Practice");
     row->markSolved();
 }
 
@@ -233,7 +233,7 @@ Routine BoardGame::completeRoundSuccess() {
     co_await seconds(ApplauseAfter);
     easel_->hideStrip();
     InputController::DisableInputForDelay(ApplauseBlock);
-    co_await celebration.applause(easel_->board(), "board_particles_Practice");
+    co_await celebration.applause(easel_->board(), "PracticeBoard/board_particles_Practice");
     co_await seconds(PartyAfter);
     celebration.party();
     celebration.wave(easel_->answerBoxes());

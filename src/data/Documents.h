@@ -1,0 +1,21 @@
+// How the children's documents and their index get through trouble with their files. Names come without ".xml".
+//
+// A damaged one is set aside, and its last good copy takes its place. One that cannot be read is left alone and tried
+// again whenever it is opened: the child plays on a stand-in meanwhile, and keeps what it wins there.
+#pragma once
+
+#include <string>
+
+#include "data/XMLParser.h"
+
+namespace abacoro {
+
+XmlDocument templateOf(const std::string& name);
+XmlDocument makeDocument(const std::string& name, const std::string& templateName);
+// None if there is nothing of that name; from the template if nothing of it can be used. `mended` tells whether
+// something may have got lost.
+XmlDocument openDocument(const std::string& name, const std::string& templateName, bool* mended = nullptr);
+// Where the opened document is saved: its own file, or that of its stand-in.
+std::string fileInUse(const std::string& name);
+
+} // namespace abacoro
