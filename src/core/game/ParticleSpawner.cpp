@@ -15,27 +15,23 @@ bool isOver(const Node& effect) {
     const std::vector<Particles*> parts = effect.allInChildren<Particles>();
     return effect.isShown() && std::all_of(parts.begin(), parts.end(), [](const Particles* p) { return p->isOver(); });
 }
-
-// Those that are over wait, hidden, below the pool's own node. A name such as "Pyramid/Dust" is no path there.
-Node* waiting(const Node& pool, std::string_view effect) {
-    for (int i = 0; i < pool.childCount(); ++i)
-        if (pool.child(i).name() == effect) return &pool.child(i);
-    return nullptr;
-}
 } // namespace
 
 Node* ParticleSpawner::Spawn(std::string_view effect, Node& parent, Vec2 local) {
-    Node* found = waiting(node(), effect);
-    if (found)
-        found->setParent(parent, Node::Keep::LocalPlace);
-    else if (!(found = spawn("Objects/Particles/" + std::string(effect), parent)))
-        return nullptr;
-    found->setName(std::string(effect));
+    const auto idle =
+        std::ranges::find_if(all_, [&](const Effect& e) { return e.waits && e.node && e.path == effect; });
+    Node* found = idle == all_.end() ? spawn("Objects/Particles/" + std::string(effect), parent) : idle->node.get();
+    if (!found) return nullptr;
+    if (idle == all_.end())
+        all_.push_back({std::string(effect), *found});
+    else
+        idle->waits = false;
+    found->setParent(parent, Node::Keep::LocalPlace);
+    found->setName(std::string(effect.substr(effect.rfind('/') + 1)));
     found->setScale(1);
     found->setTurn(0);
     found->setLocal(local);
     found->setActive(true);
-    playing_.emplace_back(*found);
     return found;
 }
 
@@ -44,15 +40,17 @@ void ParticleSpawner::Despawn(Ref<Node> effect, float delay) {
 }
 
 void ParticleSpawner::putBack(Ref<Node> effect) {
-    if (std::erase(playing_, effect) == 0 || !effect) return; // it went by itself, or with its screen
+    const auto known = std::ranges::find(all_, effect, &Effect::node);
+    if (!effect || known == all_.end()) return; // it went with its screen
+    known->waits = true;
     effect->setActive(false);
     effect->setParent(node(), Node::Keep::LocalPlace);
 }
 
 void ParticleSpawner::frame() {
-    std::erase_if(playing_, [](const Ref<Node>& one) { return !one; });
-    for (std::size_t i = playing_.size(); i-- > 0;)
-        if (isOver(*playing_[i])) putBack(playing_[i]);
+    std::erase_if(all_, [](const Effect& one) { return !one.node; });
+    for (std::size_t i = 0; i < all_.size(); ++i)
+        if (!all_[i].waits && isOver(*all_[i].node)) putBack(all_[i].node);
 }
 
 } // namespace abacoro

@@ -20,7 +20,12 @@ protected:
 
 private:
     void putBack(Ref<Node> effect);
-    std::vector<Ref<Node>> playing_;
+    struct Effect {
+        std::string path; // such as "Gift/gift_star"; the node bears the last part of it
+        Ref<Node> node;
+        bool waits = false; // hidden, below the pool's own node
+    };
+    std::vector<Effect> all_;
 };
 
 } // namespace abacoro

@@ -123,7 +123,7 @@ private:
 
     void touch(Node& box) {
         speech_.effect("Gift_Tap");
-        ParticleSpawner::Instance().Spawn("gift_star", box, StarAt);
+        ParticleSpawner::Instance().Spawn("Gift/gift_star", box, StarAt);
         InputController::DisableInputForDelay(TapBlock);
     }
 
@@ -183,16 +183,16 @@ private:
         ParticleSpawner& effects = ParticleSpawner::Instance();
         speech_.effect("Gift_Open");
         co_await seconds(ConfettiAfter);
-        effects.Spawn("gift open confetti", *holder_, ConfettiAt);
+        effects.Spawn("Gift/gift open confetti", *holder_, ConfettiAt);
         co_await seconds(BalloonsAfter);
-        effects.Spawn("giftBalloons_particle", *holder_);
+        effects.Spawn("Gift/giftBalloons_particle", *holder_);
         ToyObj->toFront();
         co_await seconds(ToyAfter);
         ToyObj->need<Machine>().trigger("GiftCollect");
         speech_.effect("Gift_Toy");
         tovik().GiftCollect();
         co_await seconds(RaysAfter);
-        if (Node* rays = effects.Spawn("gift_back_rays", *ToyObj)) rays->toBack();
+        if (Node* rays = effects.Spawn("Gift/gift_back_rays", *ToyObj)) rays->toBack();
     }
 
     Child<Node> AllBoxParent{this, "Lawn/AllBoxParent"};

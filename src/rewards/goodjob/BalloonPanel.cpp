@@ -79,14 +79,14 @@ bool BalloonPanel::pop(int which) {
     if (balloon.hasFace)
         release(balloon);
     else
-        burst(balloon, "balloonParticles");
+        burst(balloon, "GoodJob/balloonParticles");
     return true;
 }
 
 // It flies away from the middle of the bunch.
 void BalloonPanel::release(const Balloon& balloon) {
     const Vec2 place = balloon.node->anchored();
-    ParticleSpawner::Instance().Spawn("balloonParticles_Char", node(), place);
+    ParticleSpawner::Instance().Spawn("GoodJob/balloonParticles_Char", node(), place);
     lstReleaseSequence.push_back(balloon);
     balloon.node->toFront();
     Machine& machine = balloon.node->need<Machine>();
@@ -106,7 +106,7 @@ void BalloonPanel::burst(const Balloon& balloon, std::string_view effect) {
 
 void BalloonPanel::OnAnimationEventFire(std::string param) {
     if (param != "ReleaseBalloonEnd" || lstReleaseSequence.empty()) return;
-    burst(lstReleaseSequence.front(), "balloonParticles_Char_End");
+    burst(lstReleaseSequence.front(), "GoodJob/balloonParticles_Char_End");
     lstReleaseSequence.pop_front();
 }
 

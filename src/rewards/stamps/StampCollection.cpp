@@ -131,7 +131,7 @@ Routine StampCollection::DropStamp(Offer chosen) {
     tovik().StickerCollect();
     if (Rabbit_Gameplay* mirel = Rabbit_Gameplay::existing()) mirel->OnRightMatch();
     trigger(chosen.panel->need("stamp"), "stamp_click");
-    ParticleSpawner::Instance().Spawn("stamp_click_effect", *chosen.panel);
+    ParticleSpawner::Instance().Spawn("Stamps/stamp_click_effect", *chosen.panel);
     for (const Offer& offer : offers_) fadeTo(offer.panel->need("ground"), 0, PressedFor);
     const Ref<Node> picture = print(chosen.stamp);
 

@@ -127,7 +127,8 @@ void CollectSticker::pickedUp(Node& sticker) {
     ParentObj->dragDropValue = dragged.dragStartValue; // the board takes any of them
     speech.effect("StickerPickSound");
     endHint();
-    if (Node* trail = ParticleSpawner::Instance().Spawn("Sticker_trail", *dragged.SelectedObj)) trail->toBack();
+    if (Node* trail = ParticleSpawner::Instance().Spawn("Stickers/Sticker_trail", *dragged.SelectedObj))
+        trail->toBack();
 }
 
 void CollectSticker::missed(Node& inTray) {
@@ -155,7 +156,7 @@ Routine CollectSticker::stick(Ref<Node> fromTray) {
     tovik().StickerCollect();
     speech.effect("DropRightSound");
     speech.say(ExtentionMenthods::drawForShow(0, 1) == 1 ? "well done" : "Good Job", SpeaksAfter);
-    ParticleSpawner::Instance().Spawn("toy_back_effect_New", slot);
+    ParticleSpawner::Instance().Spawn("Stickers/toy_back_effect_New", slot);
     shineOn(sticker);
 
     co_await seconds(NextAfter);
