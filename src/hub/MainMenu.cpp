@@ -19,6 +19,7 @@
 #include "data/StudentDetailSet.h"
 #include "hub/MainScreenNavigation.h"
 #include "hub/Motion.h"
+#include "hub/Rows.h"
 #include "stage/device/Device.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"

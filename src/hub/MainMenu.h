@@ -9,8 +9,8 @@
 #include <vector>
 
 #include "base/Singleton.h"
+#include "core/navigation/ModeCatalogue.h"
 #include "hub/LionFigureMainScreenController.h"
-#include "hub/ModeCatalogue.h"
 #include "stage/text/Text.h"
 #include "stage/widgets/Controls.h"
 #include "stage/widgets/Machine.h"

@@ -11,8 +11,8 @@
 #include "content/locale/LocalizationExtention.h"
 #include "core/drag/ThingKinds.h"
 #include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/ModeCatalogue.h"
 #include "data/ConstantData.h"
-#include "hub/ModeCatalogue.h"
 #include "stage/device/Resources.h"
 #include "stage/figure/FigureData.h"
 #include "stage/paint/Textures.h"
@@ -23,7 +23,6 @@
 
 namespace fs = std::filesystem;
 using namespace abacoro;
-using namespace abacoro::hub;
 
 namespace {
 

@@ -14,6 +14,7 @@
 #include "core/navigation/StackManager.h"
 #include "data/GameDataManager.h"
 #include "hub/MainMenu.h"
+#include "hub/Rows.h"
 #include "stage/device/Delivery.h"
 #include "stage/device/Device.h"
 #include "stage/device/Resources.h"

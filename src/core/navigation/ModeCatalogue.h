@@ -1,11 +1,11 @@
 // All game buttons of the home screen, as data: where each stands, what it opens, and what is asked or fetched before.
-// A game registers what it does (core/GameMode.h); its button is here from the start.
+// A game registers what it does (GameMode.h); its button is here from the start.
 #pragma once
 
 #include <span>
 #include <string_view>
 
-namespace abacoro::hub {
+namespace abacoro {
 
 // The three groups of the home screen, and none of them open.
 enum class ModeName { AdditionModes, SubstractionModes, FunMode, None };
@@ -45,11 +45,4 @@ struct ModeButton {
 std::span<const ModeButton> modeButtons();
 const ModeButton* modeButton(std::string_view field);
 
-// How many buttons stand in the first, second and third row.
-struct Rows {
-    int first = 0, second = 0, third = 0;
-    friend bool operator==(const Rows&, const Rows&) = default;
-};
-Rows rowsOf(int buttons);
-
-} // namespace abacoro::hub
+} // namespace abacoro
