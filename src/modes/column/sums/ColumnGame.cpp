@@ -46,13 +46,15 @@ const Registered<GameMode> addition{modeOf(Addition)}, subtraction{modeOf(Subtra
 constexpr int questionsPerLevel = 2;
 
 // Places
-constexpr Vec2 TovikWaits{-240, 128};
+constexpr Vec2 TovikWaits{-240, 34};
+constexpr float OnTheRuler = 128; // it lifts him from the grass, and sets him down again
 constexpr float TovikScale = 23, BookRests = 142, BookAway = 2000, KeysUp = 70, KeysDown = -200;
 constexpr Vec2 HandOnKey{20, 0};
 constexpr float Dimmed = 0.45f;
 
 // Seconds
 constexpr float FirstWait = 2, Slide = 1, KeysLeave = 0.7f, Cheering = 0.5f, AfterNext = 1;
+constexpr float RulerMeetsFeet = 0.4f, SetDown = 0.2f;
 constexpr float WordsAfter = 2, SignAfter = 1, KeysDim = 0.3f;
 constexpr float EntryBlock = 3, EntryRing = 1, hintDelay = 15, autoNextDelay = 5;
 constexpr float WalkBlock = 4, SceneryAfter = 0.5f, Walk = 3.5f;
@@ -135,6 +137,7 @@ void ColumnGame::setUpKeys() {
         key->show(digit++);
     }
     moveYTo(*AnswerPanel, KeysUp, Slide);
+    moveYTo(tovik().node(), OnTheRuler, Slide - RulerMeetsFeet).delay(RulerMeetsFeet);
     speech.effect("ButtonIN");
 }
 
@@ -197,6 +200,7 @@ Routine ColumnGame::celebrate() {
     co_await seconds(Cheering);
     if (correctQuestionsThisLevel == questionsPerLevel) tovik().DanceAnimationCall_WordProblem();
     moveYTo(*AnswerPanel, KeysDown, KeysLeave);
+    moveYTo(tovik().node(), TovikWaits.y, SetDown);
     offerNext(autoNextDelay);
 }
 
