@@ -24,6 +24,10 @@ template <class List> void Shuffle(List& list, std::mt19937& source = world().ch
         if (drawn != left - 1) std::swap(list[drawn], list[left - 1]);
     }
 }
+template <class List> List Shuffled(List list) {
+    Shuffle(list);
+    return list;
+}
 
 int TryParseInt(std::string_view Value, int defaultValueToReturn);
 float TryParseFloat(std::string_view Value, float defaultValueToReturn);

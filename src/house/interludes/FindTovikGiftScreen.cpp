@@ -17,6 +17,8 @@
 namespace abacoro::house {
 namespace {
 
+using ExtentionMenthods::Shuffled;
+
 // Seconds
 constexpr float DanceEnds = 1, StepsOut = 0.5f, GiftsLand = 0.5f, GiftStep = 0.15f, WithoutWords = 1.5f;
 constexpr float Swaps[] = {0.5f, 0.5f, 0.4f, 0.4f, 0.3f, 0.3f, 0.3f}; // in time with "Gift_ShuffleSound"
@@ -59,7 +61,6 @@ private:
     Routine showTovik();
     Routine SetupExit();
 
-    Gifts shuffled() const;
     float PlayClip(const char* line, float delay = 0) { return speech_.say(sounds().find(line), delay); }
     Node& container() const { return clickedGiftBox->need("Body/TovikContainer"); }
 
@@ -89,12 +90,6 @@ void FindTovikGiftScreen::created() {
 void FindTovikGiftScreen::activated() {
     Interlude::activated();
     AnimationEventManager::OnAnimationEventFire.subscribe(*this, &FindTovikGiftScreen::OnAnimationEventFire);
-}
-
-FindTovikGiftScreen::Gifts FindTovikGiftScreen::shuffled() const {
-    Gifts all = gifts_;
-    ExtentionMenthods::Shuffle(all);
-    return all;
 }
 
 // ---- the gifts come, and change places
@@ -143,11 +138,11 @@ void FindTovikGiftScreen::ShuffleAnimCompletes() {
     start("waiting", SetIdleState());
     if (Storage::getInt("GiftHint") == 0) start("waiting", showHand());
     callEvery("ShakeOnIdle", ShakeEvery, ShakeEvery, [this] { ShakeOnIdle(); });
-    call("Autoclick", OpensByItself, [this] { open(*shuffled().front(), false); });
+    call("Autoclick", OpensByItself, [this] { open(*Shuffled(gifts_).front(), false); });
 }
 
 Routine FindTovikGiftScreen::SetIdleState() {
-    for (const Gifts all = shuffled(); const Ref<Node>& gift : all) {
+    for (const Gifts all = Shuffled(gifts_); const Ref<Node>& gift : all) {
         co_await seconds(IdleStep);
         trigger(*gift, "Tovik_Idle");
     }
@@ -155,7 +150,7 @@ Routine FindTovikGiftScreen::SetIdleState() {
 
 void FindTovikGiftScreen::ShakeOnIdle() {
     isShakeSoundPlayed = false;
-    const Gifts all = shuffled();
+    const Gifts all = Shuffled(gifts_);
     for (const Ref<Node>& gift : {all[0], all[1]}) trigger(*gift, "Tovik_ShakeInIdle");
 }
 
@@ -163,7 +158,7 @@ Routine FindTovikGiftScreen::showHand() {
     co_await seconds(HandAfter);
     Storage::set("GiftHint", 1);
     for (;;)
-        for (const Gifts all = shuffled(); const Ref<Node>& gift : all) {
+        for (const Gifts all = Shuffled(gifts_); const Ref<Node>& gift : all) {
             co_await hand_.pointAt(gift, HandStays, HandOnGift);
             co_await seconds(HandRests);
         }

@@ -15,6 +15,8 @@
 namespace abacoro::house {
 namespace {
 
+using ExtentionMenthods::Shuffled;
+
 // Seconds
 constexpr float TovikAfter = 1, BalloonsAfter = 0.5f, BalloonStep = 0.1f, BalloonGrows = 0.2f;
 constexpr float OwnPopSounds = 4.8f, OwnPopShows = 4.9f;
@@ -66,7 +68,6 @@ private:
     Routine AutoPopAllBalloons();
     Routine OnCloseClick();
 
-    Balloons shuffled() const;
     const char* popSound() const { return lstPopSounds[popedBalloonsCount % lstPopSounds.size()]; }
 
     Speech speech_{*this};
@@ -102,12 +103,6 @@ void TovikBalloonPopScreen::deactivated() {
     if (home && home->isFromDemoScreen) call("destroy", 0, [this] { node().destroy(); });
 }
 
-TovikBalloonPopScreen::Balloons TovikBalloonPopScreen::shuffled() const {
-    Balloons all = balloons_;
-    ExtentionMenthods::Shuffle(all);
-    return all;
-}
-
 // ---- the balloons come
 
 Routine TovikBalloonPopScreen::StartAnimation() {
@@ -137,7 +132,7 @@ Routine TovikBalloonPopScreen::AnimateBubbles() {
 // One after the other, so that no two sway alike.
 Routine TovikBalloonPopScreen::SetBalloonIdleAnimation() {
     co_await seconds(BalloonsAfter);
-    for (const Balloons all = shuffled(); const Ref<BalloonExplosionCC>& balloon : all) {
+    for (const Balloons all = Shuffled(balloons_); const Ref<BalloonExplosionCC>& balloon : all) {
         co_await seconds(BalloonStep);
         balloon->sway();
     }
@@ -188,7 +183,7 @@ void TovikBalloonPopScreen::IdleTimerUpdate() {
 }
 
 Routine TovikBalloonPopScreen::AutoPopAllBalloons() {
-    for (const Balloons all = shuffled(); const Ref<BalloonExplosionCC>& balloon : all) {
+    for (const Balloons all = Shuffled(balloons_); const Ref<BalloonExplosionCC>& balloon : all) {
         co_await seconds(AutoPopStep);
         RightBalloonPop(*balloon, true);
     }

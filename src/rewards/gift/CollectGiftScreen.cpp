@@ -83,8 +83,7 @@ private:
     }
 
     Routine SetIdleState() {
-        auto inTurn = boxes_;
-        ExtentionMenthods::Shuffle(inTurn);
+        const auto inTurn = ExtentionMenthods::Shuffled(boxes_);
         co_await seconds(IdleAfter);
         for (const Ref<Node>& box : inTurn) {
             machineOf(*box).trigger("GiftIdle");

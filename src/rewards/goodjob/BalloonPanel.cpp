@@ -32,17 +32,12 @@ constexpr std::array<Vec2, BalloonPanel::Count> Places{
     {{-315, 72}, {-161, 47}, {-2, 43}, {156, 47}, {318, 70}, {-260, -109}, {-97, -140}, {73, -134}, {241, -109}}};
 constexpr float RiseApart = 0.15f, RiseTakes = 1;
 
-template <class List> List shuffled(List list) {
-    ExtentionMenthods::Shuffle(list);
-    return list;
-}
-
 } // namespace
 
 void BalloonPanel::created() {
-    const auto skins = shuffled(Skins);
-    const auto faces = shuffled(Faces);
-    const auto places = shuffled(Places);
+    const auto skins = ExtentionMenthods::Shuffled(Skins);
+    const auto faces = ExtentionMenthods::Shuffled(Faces);
+    const auto places = ExtentionMenthods::Shuffled(Places);
     for (std::size_t i = 0; i < places.size(); ++i) {
         Node& balloon = node().need("Balloon_" + std::to_string(i + 1));
         const Skin& skin = skins[i % skins.size()];

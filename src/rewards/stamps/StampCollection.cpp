@@ -23,6 +23,7 @@ namespace {
 
 constexpr float OpeningBlock = 4.2f, BookRises = 1, SpeaksAfter = 3.5f;
 constexpr float FirstOfferAfter = 1.9f, NextOfferAfter = 0.5f, LandsAfter = 0.22f;
+constexpr float Pale = 0.3f, PalesIn = 0.6f; // the prints, while the child chooses
 constexpr Vec2 HandOffset{40, 30};
 constexpr float PressedFor = 0.65f, LiftedBy = 15, LiftedScale = 1.25f, LiftsIn = 0.35f, LeavesIn = 0.5f;
 constexpr float ChimeAfter = 0.2f, NextComesIn = 0.8f, NextComesInPlaceIn = 1;
@@ -46,8 +47,10 @@ private:
     Routine DropStamp(Offer chosen);
     static void takeAway(Node& panel);
     Node& print(Placed stamp);
+    void fadePrints(float opacity);
     Node& placeOf(Placed stamp) const { return StampParent->need(Stamps.placeName(stamp.place)); }
 
+    std::vector<Ref<Node>> prints_;
     std::vector<Offer> offers_;
     std::optional<Offer> pressed_; // the first one counts, wherever the finger lets go
     int targetFingerId = -1;
@@ -101,6 +104,7 @@ Routine StampCollection::invite() {
         speech.effect("DropSound", LandsAfter);
         co_await seconds(NextOfferAfter);
     }
+    fadePrints(Pale);
     co_await until(InputController::canInput);
     if (GameDataManager::GetPrefsValueInt("StampHelp") == 0) hand.tap(*offers_.back().panel, HandOffset);
 }
@@ -133,6 +137,7 @@ Routine StampCollection::DropStamp(Offer chosen) {
     trigger(chosen.panel->need("stamp"), "stamp_click");
     ParticleSpawner::Instance().Spawn("Stamps/stamp_click_effect", *chosen.panel);
     for (const Offer& offer : offers_) fadeTo(offer.panel->need("ground"), 0, PressedFor);
+    fadePrints(1);
     const Ref<Node> picture = print(chosen.stamp);
 
     co_await seconds(PressedFor);
@@ -160,7 +165,12 @@ Node& StampCollection::print(Placed stamp) {
     picture.takeImageSize();
     picture.node().setTurn(leanOf(stamp.number));
     picture.node().setActive(true);
+    prints_.emplace_back(picture.node());
     return picture.node();
+}
+
+void StampCollection::fadePrints(float opacity) {
+    for (const Ref<Node>& picture : prints_) fadeTo(*picture, opacity, PalesIn);
 }
 
 } // namespace
