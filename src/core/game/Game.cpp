@@ -6,6 +6,7 @@
 #include "core/game/ScreenManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
+#include "data/GameDataManager.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -81,6 +82,12 @@ Routine Game::OnClose() {
 // ---- the round
 
 bool Game::takesAnswers() const { return phase == Phase::Playing && InputController::canInput(); }
+
+int Game::raiseLevel(const std::string& setting) {
+    const int level = GameDataManager::GetPrefsValueInt(setting) + 1;
+    GameDataManager::SetPrefsValue(setting, std::to_string(level));
+    return level;
+}
 
 Waiting Game::uncovered() {
     return until([] { return !GameUIController::Instance().isCovered; });

@@ -48,6 +48,8 @@ protected:
     Phase phase = Phase::Building;
     // The child may answer now: it is playing, and the input gate is open.
     bool takesAnswers() const;
+    // Counts this setting of the child up by one, and tells the level that begins with that.
+    static int raiseLevel(const std::string& setting);
     // Until the meadow between two screens has gone, so that the child sees the first board fill.
     static Waiting uncovered();
     // The Next button comes. With `goesOnAfter` the game goes on by itself so many seconds after it has arrived.

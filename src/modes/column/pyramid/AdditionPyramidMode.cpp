@@ -6,7 +6,6 @@
 #include "content/locale/LocaleManager.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/game/Game.h"
-#include "data/GameDataManager.h"
 #include "modes/column/pyramid/AnswerPanel.h"
 #include "modes/column/pyramid/PyramidBoard.h"
 #include "stage/scene/Template.h"
@@ -41,7 +40,6 @@ protected:
 private:
     Routine open();
     Routine introduce(Introduction introduction);
-    void raiseLevel();
     Routine build();
     Routine ask(float signAfter);
     void OnAnswerButtonClick(AnswerButton& button);
@@ -79,8 +77,7 @@ void AdditionPyramidMode::activated() {
 void AdditionPyramidMode::started() {
     for (const Ref<AnswerButton>& button : answers_->buttons())
         button->clicked().subscribe(*this, [this, button] { OnAnswerButtonClick(*button); });
-    level_ = GameDataManager::GetPrefsValueInt(LevelKey);
-    raiseLevel();
+    level_ = raiseLevel(LevelKey);
     start(open());
 }
 
@@ -99,8 +96,6 @@ Routine AdditionPyramidMode::introduce(Introduction introduction) {
     co_await seconds(figure.length(introduction.clip) + introduction.pause);
     InputController::EnableInput();
 }
-
-void AdditionPyramidMode::raiseLevel() { GameDataManager::SetPrefsValue(LevelKey, std::to_string(++level_)); }
 
 // ---- a pyramid
 
@@ -181,7 +176,7 @@ Routine AdditionPyramidMode::nextRound(From) {
     board_->stayBehind(SceneryAfter);
     co_await seconds(SceneryAfter + Walk);
     InputController::DisableInputForDelay(GetEntryAnimationCompletionTime() + BuildingBlock);
-    raiseLevel();
+    level_ = raiseLevel(LevelKey);
     co_await seconds(BuildsAfter);
     gameFrame().showHomeSlider(true);
     co_await build();

@@ -7,7 +7,6 @@
 #include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/navigation/GameUIController.h"
-#include "data/GameDataManager.h"
 #include "modes/column/sums/ColumnHelp.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -82,7 +81,6 @@ void ColumnGame::created() {
 void ColumnGame::started() {
     showSurroundings();
     tovik().lendTo(*MainPanel, TovikWaits, TovikScale);
-    currentLevel = GameDataManager::GetPrefsValueInt(twin_->levelKey);
     beginLevel();
     start(begin());
 }
@@ -98,7 +96,7 @@ Routine ColumnGame::begin() {
 
 // Every visit begins a new one, whether the last was finished or not.
 void ColumnGame::beginLevel() {
-    GameDataManager::SetPrefsValue(twin_->levelKey, std::to_string(++currentLevel));
+    currentLevel = raiseLevel(twin_->levelKey);
     correctQuestionsThisLevel = 0;
 }
 

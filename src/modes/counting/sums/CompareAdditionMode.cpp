@@ -9,7 +9,6 @@
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
-#include "data/GameDataManager.h"
 #include "modes/counting/sums/CompareHelp.h"
 #include "modes/counting/sums/CompareRow.h"
 #include "modes/counting/sums/SignTray.h"
@@ -50,7 +49,6 @@ protected:
 
 private:
     Routine InitializeGameplay();
-    void raiseLevel();
     void SetupNewQuestionSet();
     void OnCorrectDrop(Node& chip);
     void HandleLevelCompletion();
@@ -98,8 +96,7 @@ void CompareAdditionMode::activated() {
 
 void CompareAdditionMode::started() {
     helpButton_->clicked.subscribe(*this, [this] { ShowHelpContent(); });
-    currentLevel = GameDataManager::GetPrefsValueInt(LevelPrefsKey);
-    raiseLevel();
+    currentLevel = raiseLevel(LevelPrefsKey);
     start(InitializeGameplay());
 }
 
@@ -108,10 +105,6 @@ Routine CompareAdditionMode::InitializeGameplay() {
     co_await uncovered();
     InputController::DisableInputForDelay(OpeningBlock);
     SetupNewQuestionSet();
-}
-
-void CompareAdditionMode::raiseLevel() {
-    GameDataManager::SetPrefsValue(LevelPrefsKey, std::to_string(++currentLevel));
 }
 
 // ---- two rows
@@ -196,7 +189,7 @@ Routine CompareAdditionMode::nextRound(From from) {
     setOut(WalkBlock, 0);
     co_await seconds(Walk);
     InputController::DisableInputForDelay(NewSetBlock);
-    raiseLevel();
+    currentLevel = raiseLevel(LevelPrefsKey);
     showButtons(true);
     SetupNewQuestionSet();
 }
