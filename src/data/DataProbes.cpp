@@ -3,7 +3,6 @@
 
 #include "data/GameDataManager.h"
 #include "stage/base/Probe.h"
-#include "stage/device/Storage.h"
 
 namespace abacoro {
 namespace {
@@ -14,15 +13,9 @@ const Probe setting{"setting", [](std::string_view name) {
 
 // Another child plays from here on; one of a new name begins with a new document.
 const Probe child{"child", [](std::string_view about) -> std::string {
-                      using Location = XMLParser::FileLocation;
-                      const std::string name(about), file = name + ".xml";
-                      if (!GameDataManager::isNameAllowed(name)) return "no child can have this name";
-                      if (!XMLParser::fileExists(file, Location::PersistantResource))
-                          XMLParser::SaveXML(*XMLParser::ParseXML("DataFiles/Child 1", Location::ApplicationResource),
-                                             file);
-                      Storage::set("CurrentActiveFile", name);
-                      GameDataManager::Instance().LoadCurrentStudentData();
-                      return "";
+                      GameDataManager& data = GameDataManager::Instance();
+                      const std::string name(about);
+                      return data.switchTo(name) || data.CreateNewStudent(name) ? "" : "no child can have this name";
                   }};
 
 // Looks at the disk, not at the document in memory. What went wrong tells the child's report instead.

@@ -3,7 +3,7 @@
 #include <set>
 #include <sstream>
 
-#include "base/Stage.h"
+#include "data/GameDataManager.h"
 #include "stage/base/Reading.h"
 #include "stage/device/Storage.h"
 
@@ -62,18 +62,23 @@ void addWhatWasWon(pugi::xml_node child, pugi::xml_node meanwhile) {
 
 } // namespace
 
+std::string storedChild() {
+    const std::string name = Storage::getText(CurrentChild, FirstChild);
+    return GameDataManager::isNameAllowed(name) ? name : FirstChild;
+}
+
 XmlDocument templateOf(const std::string& name) {
     return XMLParser::ParseXML("DataFiles/" + name, XMLParser::FileLocation::ApplicationResource);
 }
 
 XmlDocument makeDocument(const std::string& name, const std::string& templateName) {
     const XmlDocument document = templateOf(templateName);
-    if (document) XMLParser::SaveXML(*document, name + ".xml");
+    if (document) XMLParser::SaveXML(*document, fileOf(name));
     return document;
 }
 
 XmlDocument openDocument(const std::string& name, const std::string& templateName, bool* mended) {
-    const std::string file = name + ".xml", standIn = Storage::standInOf(file);
+    const std::string file = fileOf(name), standIn = Storage::standInOf(file);
     const bool exists = Storage::hasDocument(file);
     const std::optional<std::string> text = exists ? Storage::readDocument(file) : std::nullopt;
     const bool isBarred = exists && !text;
@@ -97,8 +102,14 @@ XmlDocument openDocument(const std::string& name, const std::string& templateNam
 }
 
 std::string fileInUse(const std::string& name) {
-    const std::string file = name + ".xml", standIn = Storage::standInOf(file);
+    const std::string file = fileOf(name), standIn = Storage::standInOf(file);
     return Storage::hasDocument(standIn) ? standIn : file;
+}
+
+void setAttribute(pugi::xml_node row, const char* attribute, const std::string& value) {
+    pugi::xml_attribute found = row.attribute(attribute);
+    if (!found) found = row.append_attribute(attribute);
+    found.set_value(value.c_str());
 }
 
 } // namespace abacoro

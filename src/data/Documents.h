@@ -10,6 +10,13 @@
 
 namespace abacoro {
 
+constexpr const char* FirstChild = "Child 1"; // also the template for every new child
+constexpr const char* Index = "UserData";
+constexpr const char* CurrentChild = "CurrentActiveFile"; // device key
+// The name under that key; the first child's if no child can have it.
+std::string storedChild();
+
+inline std::string fileOf(const std::string& name) { return name + ".xml"; }
 XmlDocument templateOf(const std::string& name);
 XmlDocument makeDocument(const std::string& name, const std::string& templateName);
 // None if there is nothing of that name; from the template if nothing of it can be used. `mended` tells whether
@@ -17,5 +24,7 @@ XmlDocument makeDocument(const std::string& name, const std::string& templateNam
 XmlDocument openDocument(const std::string& name, const std::string& templateName, bool* mended = nullptr);
 // Where the opened document is saved: its own file, or that of its stand-in.
 std::string fileInUse(const std::string& name);
+
+void setAttribute(pugi::xml_node row, const char* attribute, const std::string& value);
 
 } // namespace abacoro

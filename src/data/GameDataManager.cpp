@@ -2,8 +2,6 @@
 
 #include <algorithm>
 #include <charconv>
-#include <cwctype>
-#include <locale.h>
 
 #include "base/App.h"
 #include "base/ExtentionMenthods.h"
@@ -18,10 +16,6 @@ namespace {
 
 const Registered<ScenePart> part{manager<GameDataManager>(ScenePlace::PlayerData, "GameDataManager")};
 
-using Location = XMLParser::FileLocation;
-constexpr const char* FirstChild = "Child 1"; // also the template for every new child
-constexpr const char* Index = "UserData";
-constexpr const char* CurrentChild = "CurrentActiveFile"; // device key
 constexpr std::size_t MostRowsOfAGroup = 40;
 constexpr int LastSimpleSystem = 23; // up to this level of its interfaces the system lacks videos and the review sheet
 
@@ -47,20 +41,9 @@ constexpr const char* OpenedModes[] = {"isVenderMachineOpen",
                                        "isWordProblemsSubtractionModeOpen",
                                        "isPuzzleModeOpen"};
 
-std::string currentChild() {
-    const std::string name = Storage::getText(CurrentChild, FirstChild);
-    return GameDataManager::isNameAllowed(name) ? name : FirstChild;
-}
-
 pugi::xml_node section(const char* name) {
     return GameDataManager::StudentData ? GameDataManager::StudentData->document_element().child(name)
                                         : pugi::xml_node();
-}
-
-void set(pugi::xml_node row, const char* attribute, const std::string& value) {
-    pugi::xml_attribute found = row.attribute(attribute);
-    if (!found) found = row.append_attribute(attribute);
-    found.set_value(value.c_str());
 }
 
 // What the app has learned to store since this document was made.
@@ -88,14 +71,6 @@ void addWhatIsMissing(pugi::xml_node child) {
     if (changed) GameDataManager::SaveStudentData();
 }
 
-// Letters of every script in lower case.
-std::wstring lower(const std::string& text) {
-    static const locale_t everyScript = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
-    std::wstring result = pugi::as_wide(text);
-    for (wchar_t& letter : result) letter = static_cast<wchar_t>(towlower_l(static_cast<wint_t>(letter), everyScript));
-    return result;
-}
-
 std::string decimal(float number) {
     char text[32];
     return std::string(text, std::to_chars(text, text + sizeof text, number).ptr);
@@ -119,7 +94,7 @@ void GameDataManager::SetPrefsValue(const std::string& PrefsName, const std::str
     if (!StudentData) return;
     const pugi::xml_node setting = section("Prefference").child(PrefsName.c_str());
     if (!setting) return logOnce("DataFiles/Child 1.xml has no setting \"" + PrefsName + "\": it is not stored");
-    set(setting, "Value", Value);
+    setAttribute(setting, "Value", Value);
     SaveStudentData();
 }
 
@@ -129,25 +104,25 @@ void GameDataManager::AddStickersIntoXml(const std::string& matchvalue, float x,
                                          const std::string& Tagretname) {
     const pugi::xml_node row = section("Stickers").append_child("sticker");
     if (!row) return;
-    set(row, "name", Tagretname);
-    set(row, "x", decimal(x));
-    set(row, "y", decimal(y));
-    set(row, "parent", matchvalue);
+    setAttribute(row, "name", Tagretname);
+    setAttribute(row, "x", decimal(x));
+    setAttribute(row, "y", decimal(y));
+    setAttribute(row, "parent", matchvalue);
     SaveStudentData();
 }
 
 void GameDataManager::AddGiftsIntoXml(const std::string& Toyname) {
     const pugi::xml_node row = section("Gifts").append_child("Toy");
     if (!row) return;
-    set(row, "name", Toyname);
+    setAttribute(row, "name", Toyname);
     SaveStudentData();
 }
 
 void GameDataManager::AddStampIntoXml(const std::string& ImageName, const std::string& SelectedStampObjectName) {
     const pugi::xml_node row = section("Stamps").append_child("Stamp");
     if (!row) return;
-    set(row, "name", SelectedStampObjectName);
-    set(row, "ImageName", ImageName);
+    setAttribute(row, "name", SelectedStampObjectName);
+    setAttribute(row, "ImageName", ImageName);
     SaveStudentData();
     SetPrefsValue("StampHelp", "1");
 }
@@ -170,12 +145,12 @@ void GameDataManager::OnWriteReportData(const std::string& Equation, const std::
     if (!ConstantData::isReportGenerate || !report) return;
     const pugi::xml_node row = report.append_child("MathsData");
     const std::time_t now = std::time(nullptr);
-    set(row, "Date", storedDate(now, "%d-%m-%Y"));
-    set(row, "time", storedDate(now, "%I:%M:%S %p"));
-    set(row, "Equation", Equation);
-    set(row, "ModeName", ModeName);
-    set(row, "Retry", std::to_string(Retry));
-    set(row, "SubModeName", SubMode);
+    setAttribute(row, "Date", storedDate(now, "%d-%m-%Y"));
+    setAttribute(row, "time", storedDate(now, "%I:%M:%S %p"));
+    setAttribute(row, "Equation", Equation);
+    setAttribute(row, "ModeName", ModeName);
+    setAttribute(row, "Retry", std::to_string(Retry));
+    setAttribute(row, "SubModeName", SubMode);
     for (const char* group : {"Add", "Sub"})
         for (auto rows = XmlQueryForGetReport(group); rows.size() > MostRowsOfAGroup; rows.erase(rows.begin()))
             report.remove_child(rows.front());
@@ -211,75 +186,39 @@ void GameDataManager::updateCertificateDataInStudentData(std::string_view id, co
     const pugi::xml_node row =
         section("CertificateData").find_child([&](pugi::xml_node r) { return r.attribute("id").value() == id; });
     if (!row) return;
-    set(row, "completeDate", completeDate);
-    set(row, "completeCount", completeCount);
+    setAttribute(row, "completeDate", completeDate);
+    setAttribute(row, "completeCount", completeCount);
     SaveStudentData();
 }
 
-// ---- the children
-
-bool GameDataManager::isNameAllowed(std::string_view name) {
-    constexpr std::size_t MostBytes = 200; // file systems allow 255, endings included
-    const auto forbidden = [](char c) {
-        return static_cast<unsigned char>(c) < ' ' || c == 127 || c == '/' || c == '\\';
-    };
-    if (name.empty() || name.size() > MostBytes || name == "." || name == "..") return false;
-    if (std::any_of(name.begin(), name.end(), forbidden)) return false;
-    const std::wstring plain = lower(std::string(name));
-    return plain != L"userdata" && plain != L"reportdate";
-}
+// ---- the child who plays
 
 void GameDataManager::LoadCurrentStudentData() {
-    StudentData = openDocument(currentChild(), FirstChild);
-    if (!StudentData) {
-        // The file is gone: the first child plays, with a new document if it has none either.
-        Storage::set(CurrentChild, FirstChild);
-        StudentData = openDocument(FirstChild, FirstChild);
-        if (!StudentData) StudentData = makeDocument(FirstChild, FirstChild);
-    }
-    if (StudentData) {
-        addWhatIsMissing(StudentData->document_element());
-        call("OnFireLoadUserEvent", 0.1f, [] { OnLoadUser.raise(); });
-    }
+    openCurrentChild();
+    welcomeChild();
 }
 
-std::string GameDataManager::currentFile() { return fileInUse(currentChild()); }
+void GameDataManager::openCurrentChild() {
+    loaded_ = storedChild();
+    StudentData = openDocument(loaded_, FirstChild);
+    if (!StudentData && !isListed(loaded_)) {
+        loaded_ = FirstChild; // nothing is known of that name
+        Storage::set(CurrentChild, loaded_);
+        StudentData = openDocument(loaded_, FirstChild);
+    }
+    if (!StudentData) StudentData = makeDocument(loaded_, FirstChild);
+}
+
+void GameDataManager::welcomeChild() {
+    if (!StudentData) return;
+    addWhatIsMissing(StudentData->document_element());
+    call("OnFireLoadUserEvent", 0.1f, [] { OnLoadUser.raise(); });
+}
+
+std::string GameDataManager::currentFile() { return fileInUse(loaded_); }
 
 void GameDataManager::SaveStudentData() {
     if (StudentData) XMLParser::SaveXML(*StudentData, currentFile());
-}
-
-void GameDataManager::SaveUserData() {
-    if (xDocUserData) XMLParser::SaveXML(*xDocUserData, fileInUse(Index));
-}
-
-std::vector<std::string> GameDataManager::LoadCreatedUserDataFromAddUser() const {
-    std::vector<std::string> names;
-    if (xDocUserData)
-        for (const auto& entry : xDocUserData->select_nodes("//StudentName"))
-            names.emplace_back(entry.node().attribute("Name").value());
-    return names;
-}
-
-bool GameDataManager::IsStudentAddAlready(const std::string& EnterName) const {
-    const auto names = LoadCreatedUserDataFromAddUser();
-    return std::any_of(names.begin(), names.end(), [&](auto& name) { return lower(name) == lower(EnterName); });
-}
-
-void GameDataManager::OnAddNewUser(const std::string& StudentName, bool IsCurrentActive) {
-    if (!xDocUserData || !isNameAllowed(StudentName)) return;
-    const pugi::xml_node entry = xDocUserData->document_element().append_child("StudentName");
-    set(entry, "Name", StudentName);
-    set(entry, "IsActive", IsCurrentActive ? "true" : "false");
-    ToSetBoolValuesOfUsers();
-}
-
-void GameDataManager::ToSetBoolValuesOfUsers() {
-    if (!xDocUserData) return;
-    const std::string current = Storage::getText(CurrentChild, FirstChild);
-    for (const auto& entry : xDocUserData->select_nodes("//StudentName"))
-        set(entry.node(), "IsActive", entry.node().attribute("Name").value() == current ? "true" : "false");
-    SaveUserData();
 }
 
 // ---- the device
@@ -295,18 +234,19 @@ bool GameDataManager::IsPrintFeatureEnable() const { return !Device::isOn("car")
 void GameDataManager::activated() {
     const bool firstStart = !Storage::has(CurrentChild);
     if (firstStart) UpdateNewTagPrefrenceForNewUser();
+    loadIndex();
     // 1: the child had to be made on this start, 2: it was there before.
-    const std::string child = currentChild();
-    const bool exists = XMLParser::fileExists(child + ".xml", Location::PersistantResource);
+    const std::string child = storedChild();
+    const bool exists = Storage::hasDocument(fileOf(child));
     if (Storage::getInt("isCurrentUserNew") == 0) {
         if (exists) Storage::set("MoreAppParentClicked", 0);
         Storage::set("isCurrentUserNew", exists ? 2 : 1);
     }
-    if (!exists && !openDocument(child, FirstChild)) makeDocument(child, FirstChild);
     Storage::set(CurrentChild, child);
-    LoadCurrentStudentData();
-    loadIndex();
-    SetPatchDateAfterLoadUserData();
+    if (!isListed(child)) OnAddNewUser(child, true);
+    openCurrentChild();
+    SetPatchDateAfterLoadUserData(); // first, since it tells an old document by what it lacks
+    welcomeChild();
     const int modern = Device::number("level") > LastSimpleSystem;
     Storage::set("IsAndroidVersionAboveSix", modern);
     Storage::set("IsDeviceSupportVideo", modern);
@@ -319,20 +259,6 @@ void GameDataManager::UpdateNewTagPrefrenceForNewUser() {
     Storage::set("EventScreenCount", 10);
     Storage::set("Sticker_Event", 1);
     for (const char* mode : OpenedModes) Storage::set(mode, 1);
-}
-
-// Never replaces an index that can be read. Where it had to be mended or made anew, the children whose documents are
-// there come back.
-void GameDataManager::loadIndex() {
-    bool mended = false;
-    xDocUserData = openDocument(Index, Index, &mended);
-    if (!xDocUserData) xDocUserData = makeDocument(Index, Index);
-    if (mended)
-        for (std::string name : Storage::documents(".xml")) {
-            name.resize(name.size() - std::string_view(".xml").size());
-            if (isNameAllowed(name) && !IsStudentAddAlready(name)) OnAddNewUser(name, false);
-        }
-    if (!IsStudentAddAlready(currentChild())) OnAddNewUser(currentChild(), true);
 }
 
 void GameDataManager::SetPatchDateAfterLoadUserData() {

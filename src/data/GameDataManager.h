@@ -14,6 +14,8 @@
 
 namespace abacoro {
 
+enum class NameFault { None, Empty, TooLong, NotAllowed, Taken };
+
 class GameDataManager : public Singleton<GameDataManager> {
 public:
     // ---- what the child has chosen. A setting that the document lacks is never made: the template for new children
@@ -43,23 +45,38 @@ public:
     static void updateCertificateDataInStudentData(std::string_view id, const std::string& completeDate,
                                                    const std::string& completeCount);
 
-    // ---- the children
+    // ---- the child who plays
     // Loads the child whose name is under the device key "CurrentActiveFile"; 0.1 s later all are told.
     void LoadCurrentStudentData();
     static inline Event<> OnLoadUser;
-    std::vector<std::string> LoadCreatedUserDataFromAddUser() const;
-    bool IsStudentAddAlready(const std::string& EnterName) const;
-    void OnAddNewUser(const std::string& StudentName, bool IsCurrentActive);
-    void ToSetBoolValuesOfUsers();
-    // Whether a child can have this name. It becomes the name of a file.
-    static bool isNameAllowed(std::string_view name);
-
+    // The one whose document is in memory. That is where it is saved, whatever the device key says meanwhile.
+    static const std::string& currentChild() { return loaded_; }
+    static std::string currentFile();
     // Whoever changes the document itself saves it.
     static inline XmlDocument StudentData;
     static void SaveStudentData();
-    static std::string currentFile(); // of the child who plays now
-    XmlDocument xDocUserData;
-    void SaveUserData();
+
+    // ---- all children, in the order in which they were added
+    static constexpr int MostChildren = 20;
+    std::vector<std::string> LoadCreatedUserDataFromAddUser() const;
+    int CheckUsersCount() const;
+    bool IsStudentAddAlready(const std::string& EnterName) const; // in any letter case
+    // Each of these four happens as a whole, also if the app is killed, or changes nothing and returns false. They keep
+    // the device key "IsFirstTimeUserAdd": 1 once there is a name worth showing. Whichever of them makes another child
+    // play raises StudentDetailSet::OnChangeUser.
+    bool switchTo(const std::string& name);
+    bool CreateNewStudent(const std::string& FileName); // the new child plays
+    bool OnEditUserDetails(const std::string& newXmlName, const std::string& OldXmlName);
+    bool OnDeleteXml(const std::string& FileName); // never the last one; the first plays if this one did
+    // After each of the four: whoever shows names reads them anew.
+    static inline Event<> OnChildrenChanged;
+
+    // ---- names
+    static constexpr std::size_t LongestName = 24; // letters, of a new one
+    // Whether a child can have this name. It becomes the name of a file.
+    static bool isNameAllowed(std::string_view name);
+    static std::string trimmedName(const std::string& typed);
+    NameFault faultOfNewName(const std::string& name) const;
 
     // ---- what this device offers
     bool IsRateUsFlowEnable() const;
@@ -75,7 +92,21 @@ protected:
 private:
     void UpdateNewTagPrefrenceForNewUser();
     void SetPatchDateAfterLoadUserData();
+    void openCurrentChild();
+    void welcomeChild();
+
     void loadIndex();
+    bool SaveUserData();
+    bool isListed(const std::string& name) const;
+    bool OnAddNewUser(const std::string& StudentName, bool IsCurrentActive);
+    bool ToSetBoolValuesOfUsers();
+    bool renameEntry(const std::string& to, const std::string& from);
+    void finishRenaming(const std::string& to, const std::string& from);
+    void finishDeleting(const std::string& name);
+    void finishWhatWasCutShort();
+
+    static inline std::string loaded_;
+    XmlDocument xDocUserData;
 };
 
 } // namespace abacoro

@@ -89,8 +89,8 @@ TEST_F(DataTest, TheReportKeepsTheNewestFortyOfEachGroup) {
 // A document that is broken or gone costs at most the last change, and never another child's data.
 TEST_F(DataTest, BrokenDocumentsAreMended) {
     GameDataManager* data = &start();
-    Storage::writeDocument("Mia.xml", file("Child 1.xml"));
-    data->OnAddNewUser("Mia", false);
+    data->CreateNewStudent("Mia");
+    data->switchTo("Child 1");
     data->AddStickersIntoXml("Block7", 12.5f, -3, "cat");
     data->SetPrefsValue("stickerHint", "1");
     damage("Child 1.xml");
