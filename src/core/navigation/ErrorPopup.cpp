@@ -1,5 +1,5 @@
-// The small notices that something cannot go on: there is no network, or no room on the device. Tovik looks over the
-// edge of a board that shows what is missing, and sends the child to a grown-up.
+// The small notices that something cannot go on: there is no network, no printer, or no room on the device. Tovik looks
+// over the edge of a board that shows what is missing, and sends the child to a grown-up.
 #include <algorithm>
 #include <string_view>
 
@@ -25,6 +25,8 @@ struct Notice {
 constexpr Notice Notices[]{
     {"NoInternetConnectionErrorPopup"},
     {"NewCCSpaceError"},
+    {"PrintErrorPopup"},
+    {"ShareErrorPopup"},
     {"ConnectionError", &StackManager::isConnectionErrorPopup},
     {"CommonPopup", &StackManager::isCommonPopup, true},
 };

@@ -93,6 +93,7 @@ const Natural naturals[] = {
     {"consent", [] { return std::string("yes"); }},
     {"unlock", [] { return std::string("off"); }},
     {"addresses", [] { return std::string(); }},
+    {"errands", [] { return std::string("taken"); }},
     {"http", [] { return std::string("200"); }},
 };
 
@@ -121,7 +122,7 @@ void refuse(const std::string& why, Device::Then then) {
 
 // Starts a program with its arguments as they are; no shell reads them.
 void run(const std::vector<std::string>& words, Device::Then then) {
-    if (inside) return errands.push_back({std::move(then), true});
+    if (inside) return errands.push_back({std::move(then), Device::fact("errands") != "refused"});
     std::vector<char*> arguments;
     for (const std::string& word : words) arguments.push_back(const_cast<char*>(word.c_str()));
     arguments.push_back(nullptr);
@@ -188,6 +189,15 @@ fs::path picturesFolder() {
         return value.starts_with("$HOME/") ? own / value.substr(6) : fs::path(value);
     }
     return own / "Pictures";
+}
+
+// What lies among the user's pictures is never written over: "Mia.png" is followed by "Mia 2.png".
+fs::path freeName(const fs::path& folder, const fs::path& file) {
+    fs::path name = folder / file.filename();
+    std::error_code error;
+    for (int number = 2; fs::exists(name, error); ++number)
+        name = folder / (file.stem().string() + " " + std::to_string(number) + file.extension().string());
+    return name;
 }
 
 // A request on its way. The libcurl handles live as long as it does.
@@ -286,15 +296,19 @@ void Device::shareText(const std::string& title, const std::string& text, Then t
     run({"xdg-open", "mailto:?subject=" + encoded(title) + "&body=" + encoded(text)}, std::move(then));
 }
 
-void Device::shareFile(const std::string& title, const std::string& file, Then then) {
-    note("share " + title + ": " + file);
+void Device::shareFile(const Parcel& parcel, Then then) {
+    note("share " + parcel.title + ": " + parcel.file + (parcel.app.empty() ? "" : " for " + parcel.app) +
+         (parcel.text.empty() ? "" : " | " + parcel.subject + " | " + parcel.text));
     const fs::path folder = picturesFolder();
     std::error_code error;
     if (!inside) {
         fs::create_directories(folder, error);
-        fs::copy_file(file, folder / fs::path(file).filename(), fs::copy_options::overwrite_existing, error);
+        fs::path copy = freeName(folder, parcel.file);
+        if (fs::copy_file(parcel.file, copy, error) && !parcel.text.empty())
+            std::ofstream(copy += ".txt") << parcel.subject << "\n\n" << parcel.text << '\n';
     }
-    if (error) return refuse(file + " cannot be put into " + folder.string() + ": " + error.message(), std::move(then));
+    if (error)
+        return refuse(parcel.file + " cannot be put into " + folder.string() + ": " + error.message(), std::move(then));
     run({"xdg-open", folder.string()}, std::move(then));
 }
 

@@ -37,6 +37,7 @@ public:
     //   consent     "yes"         the answer of whoever is asked about mobile data: yes, no, none
     //   unlock      "off"         on: one finished level earns a certificate, for trying them out
     //   addresses   ""            a file of outside addresses that takes the place of the app's own
+    //   errands     "taken"       without the outside world: refused, and there is no printer nor any program
     //   http        "200"         without the outside world: the status of every answer, and its text after a blank
     static std::string fact(std::string_view name);
     static bool isOn(std::string_view name);
@@ -64,7 +65,12 @@ public:
     static void openLink(const std::string& address, Then then = {});
     // A text goes out as a new mail, a file into the user's pictures, where its folder is opened.
     static void shareText(const std::string& title, const std::string& text, Then then = {});
-    static void shareFile(const std::string& title, const std::string& file, Then then = {});
+    struct Parcel {
+        std::string title, file;
+        std::string subject = {}, text = {}; // are put beside the file, to be pasted
+        std::string app = {};                // the package that it is meant for; a desktop only records it
+    };
+    static void shareFile(const Parcel& parcel, Then then = {});
     enum class Paper { Portrait, Landscape };
     static void print(const std::string& file, const std::string& title, Paper paper, Then then = {});
     static void launch(const std::string& package, Then then = {}); // another app, if it is installed

@@ -27,7 +27,7 @@ namespace {
     int told = 0, done = 0;
     const Device::Then count{world().canvas(), [&](bool taken) { ++told, done += taken; }};
     Device::print(picture, "Sheet", Device::Paper::Landscape, count);
-    Device::shareFile("Look", picture, count);
+    Device::shareFile({"Look", picture}, count);
     Device::shareText("Look", "here", count);
     Device::openLink("https://example.org", count);
     std::ofstream(folder / "returned").close();

@@ -1,0 +1,55 @@
+#include "core/sharing/CameraScript.h"
+
+#include <algorithm>
+
+#include "base/App.h"
+#include "data/GameDataManager.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Capture.h"
+
+namespace abacoro {
+namespace {
+
+const Registered<ScenePart> part{manager<CameraScript>(ScenePlace::GrownUps + 50, "CameraScript")};
+
+constexpr float LongerSide = 3508; // pixels
+constexpr Vec2 BesideTheScreen{0, -4000};
+
+std::string childsName() {
+    const std::string name = Storage::getText("CurrentActiveFile");
+    return GameDataManager::isNameAllowed(name) ? name : "Child 1";
+}
+
+std::string fileOf(Node& piece) {
+    const Vec2 size = piece.rect().size();
+    const auto picture = Capture::of(piece, LongerSide / std::max(size.x, size.y));
+    const auto bytes = picture ? picture->jpg() : std::nullopt;
+    if (!bytes) return {};
+    const std::string name = childsName() + ".jpg";
+    Storage::removeDocument(name); // or it would be kept as the last good copy
+    return Storage::writeDocument(name, *bytes) ? Storage::folder() + "/" + name : "";
+}
+
+} // namespace
+
+void CameraScript::loadScreenForCapture(const Node& piece, Callback callback) {
+    Node& copy = piece.copy(node());
+    copy.setAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    copy.setSize(piece.rect().size());
+    copy.setScale(1);
+    copy.setTurn(0);
+    copy.setOpacity(1);
+    copy.setAnchored(BesideTheScreen);
+    copy.setActive(true);
+    start(capture(copy, std::move(callback)));
+}
+
+Routine CameraScript::capture(Ref<Node> copy, Callback callback) {
+    co_await nextFrame();  // the copy starts
+    co_await endOfFrame(); // and is laid out
+    const std::string path = fileOf(*copy);
+    copy->destroy();
+    callback(path);
+}
+
+} // namespace abacoro
