@@ -13,6 +13,7 @@
 #include "core/display/ResolutionDetector.h"
 #include "core/navigation/GameMode.h"
 #include "core/navigation/GameUIController.h"
+#include "core/navigation/HomeScreen.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
@@ -47,15 +48,16 @@ constexpr float FadeSeconds = 0.15f;                       // when a screen take
 constexpr float MorningVolume = 0.2f;
 constexpr Vec2 ButtonSize{150, 164};
 constexpr float RowGap = 18;
-constexpr Vec2 AroundRows{64, 184}; // the banner and a little grass stay free
+constexpr Vec2 AroundRows{64, 204}; // the banner and the side buttons stay free
 constexpr float LargestRows = 1.5f;
+constexpr float GroupsShare = 0.555f, LargestGroups = 1.08f; // of the width; the rest is Tovik's
 
 // A row of up to ten games, and of eleven.
 struct RowLook {
     Vec2 first, others;
-    float spacing, x;
+    float spacing;
 };
-constexpr RowLook UsualRows{{830, 164}, {830, 164}, 17, 30}, FullRows{{1000, 164}, {1275, 164}, 10, 0};
+constexpr RowLook UsualRows{{830, 164}, {830, 164}, 17}, FullRows{{1000, 164}, {1275, 164}, 10};
 } // namespace
 
 const MainMenu::Group& MainMenu::group(ModeName name) {
@@ -72,6 +74,7 @@ void MainMenu::created() {
     Singleton::created();
     if (gone()) return; // there is one already
     GameUIController::Instance().MainMenu = node();
+    HomeScreen::adjustmainmenualpha.subscribe(*this, &MainMenu::adjustmainmenualpha);
     makeButtons();
     _homeButton->node().setActive(false);
     _newUIButtonPanel->setActive(true);
@@ -87,8 +90,8 @@ void MainMenu::created() {
             Storage::remove(key);
     }
     if (Storage::getInt("IsFirstTimeUserAdd") == 1) OnChangeUser(Storage::getText("CurrentActiveFile"), false);
-    SessionCount = std::min(Storage::getInt("ChangeLanguageButtonSessionCount"), INT_MAX - 1) + 1;
-    Storage::set("ChangeLanguageButtonSessionCount", SessionCount);
+    const int sessions = std::min(Storage::getInt("ChangeLanguageButtonSessionCount"), INT_MAX - 1);
+    Storage::set("ChangeLanguageButtonSessionCount", sessions + 1);
     StackManager::Instance().PushScreen(&node());
 }
 
@@ -110,28 +113,39 @@ void MainMenu::activated() {
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, &MainMenu::onScreenChanged);
     StudentDetailSet::OnChangeUser.subscribe(*this, &MainMenu::OnChangeUser);
     // The screen may have another shape by now. The safe area takes it first.
-    const auto fitRows = [this](Vec2) { call("fitRows", 0, [this] { ReOrederButtonPositions(); }); };
-    ResolutionDetector::OnResolutionChangedEvent.subscribe(*this, fitRows);
-    fitRows({});
+    const auto fit = [this](Vec2) { call("fitScreen", 0, [this] { fitScreen(); }); };
+    ResolutionDetector::OnResolutionChangedEvent.subscribe(*this, fit);
+    fit({});
     AssetDeliveryController::OnFetchingChanged.subscribe(*this, &MainMenu::showDownloads);
-    AssetDeliveryController::OnTappedModeFailed.subscribe(*this, &MainMenu::tellOfFailure);
+    AssetDeliveryController::OnTappedModeFailed.subscribe(*this, [this] { tellOfFailure(); });
     showDownloads();
-    if (IsLogoLoaded)
+    if (IsLogoLoaded) {
         call("swingLogoDown", 0.1f, [this] { swingLogoDown(); });
-    else
+        call("introductions", 0, [this] { life_->introductionsDue.raise(); }); // when its parts are active, too
+    } else {
         start("showLogo", showLogo());
+    }
     start("attractAttention", attractAttention());
 }
 
 void MainMenu::started() {
     InputController::DisableInputForDelay(OpeningSeconds);
     start("popInOneByOne", showGroups(GroupsAfter));
-    LionFigure->walkIn();
+    life_->comeIn();
     call("StartMusic", 1, [this] {
         BgmusicChange::Instance().PlayOnLaunch();
         celebrate();
     });
 }
+
+void MainMenu::fitScreen() {
+    _newUIButtonPanel->setScale(
+        std::min(LargestGroups, SafeArea->rect().w * GroupsShare / _newUIButtonPanel->size().x));
+    ReOrederButtonPositions();
+}
+
+bool MainMenu::isOnTop() const { return !isLeaving_ && StackManager::Instance().PeekScreen() == &node(); }
+bool MainMenu::takesTaps() const { return isOnTop() && InputController::canInput(); }
 
 // ---- who plays: his name stands on the hub once the device has several children
 
@@ -148,7 +162,7 @@ void MainMenu::OnEditUserDetails(const std::string& newName, const std::string& 
 }
 
 void MainMenu::onScreenChanged(bool, const std::string&) {
-    isManuallyCalledScreenStatus = isLeaving_ = false;
+    isLeaving_ = false;
     celebrate();
 }
 
@@ -239,7 +253,7 @@ void MainMenu::clearHome(const Node& pressed) {
         popOut(one, &one == &pressed ? ClearsUntil : ClearsAfter);
     }
     logoBoard_->trigger("Leaves");
-    LionFigure->walkOut();
+    life_->leave();
 }
 
 void MainMenu::clearRows() {
@@ -252,7 +266,6 @@ void MainMenu::clearRows() {
 void MainMenu::showHome(bool atHome) {
     _newUIButtonPanel->setActive(atHome);
     Logo->setActive(atHome);
-    LionFigure->node().setActive(atHome);
     _homeButton->node().setActive(!atHome);
 }
 
@@ -264,9 +277,9 @@ void MainMenu::OnNewModeButtonClick(Node& selectedMode) {
         for (const ModeName name : {ModeName::AdditionModes, ModeName::SubstractionModes, ModeName::FunMode})
             if (group(name).button == selectedMode.name()) CurrentModeName = name;
         showHome(false);
+        life_->hide();
         popIn(_homeButton->node(), 0.1f);
         CheckVisibility();
-        SetNavigation(false);
     };
     if (!GameUIController::Instance().press(selectedMode, 0.5f, open)) return;
     AudioManager::Instance().PlayButtonClickSound();
@@ -281,9 +294,8 @@ void MainMenu::OnHomeButtonClick(Node& homeBtn) {
         CurrentModeName = ModeName::None;
         showHome(true);
         call("swingLogoDown", 0.1f, [this] { swingLogoDown(); });
-        LionFigure->walkIn();
+        life_->comeIn();
         start("popInOneByOne", showGroups(0));
-        SetNavigation(true);
         MainScreenNavigation::Instance->focusWhenSettled();
     };
     if (!GameUIController::Instance().press(homeBtn, 0.5f, goHome)) return;
@@ -333,7 +345,6 @@ void MainMenu::ReOrederButtonPositions() {
     totalVisibleCount = int(shown.size());
 
     const RowLook& look = totalVisibleCount == 11 ? FullRows : UsualRows;
-    ModesButton->setAnchored({look.x, ModesButton->anchored().y});
     const Rows rows = rowsOf(totalVisibleCount);
     const std::array<int, 3> counts{rows.first, rows.second, rows.third};
     const std::array<Node*, 3> nodes{_row1TransForm.get(), _row2TransForm.get(), _row3Transform.get()};
@@ -353,7 +364,7 @@ void MainMenu::ReOrederButtonPositions() {
 
     // All together as large as the screen allows.
     const int longest = *std::max_element(counts.begin(), counts.end());
-    const Vec2 room = SafeArea->rect().size() - AroundRows - Vec2{2 * look.x, 0};
+    const Vec2 room = SafeArea->rect().size() - AroundRows;
     const float width = float(longest) * (ButtonSize.x + look.spacing), height = float(used) * (ButtonSize.y + RowGap);
     ModesButton->setScale(std::min({LargestRows, room.x / width, room.y / height}));
 }
@@ -375,48 +386,12 @@ void MainMenu::showRows() {
     MainScreenNavigation::Instance->focusWhenSettled();
 }
 
-// With a keyboard the room's and the shop's buttons lead to what is shown now.
-void MainMenu::SetNavigation(bool isClikcedOnHomeButton) {
-    Node* room = SideButtons->find("TovikRoomBtn");
-    Node* shop = SideButtons->find("btn_MoreApps");
-    if (!world().input.keyboardMode || !room || !shop) return;
-    Focusable& fromRoom = room->need<Focusable>();
-    Focusable& fromShop = shop->need<Focusable>();
-    if (isClikcedOnHomeButton) {
-        fromRoom.left = nullptr;
-        fromRoom.right = _additionButton->node();
-        fromShop.up = fromShop.left = _funModeButton->node();
-        return;
-    }
-    if (_row1TransForm->childCount() > 0) {
-        fromRoom.left = _homeButton->node();
-        fromRoom.right = _row1TransForm->child(0);
-    }
-    for (Node* row : {_row3Transform.get(), _row2TransForm.get(), _row1TransForm.get()}) {
-        if (row->childCount() == 0) continue;
-        fromShop.up = fromShop.left = row->child(row->childCount() - 1);
-        return;
-    }
-}
-
 // ---- for screens that cover the hub
 
 void MainMenu::adjustmainmenualpha(float alpha, bool isShow) {
     fadeTo(*SafeArea, alpha, FadeSeconds);
     SafeArea->catchesTouches = isShow;
     MainMenuParent->setActive(isShow);
-}
-
-void MainMenu::characterBehindTree(Node& characterObject, std::string_view AnimationPlaceName) {
-    while (!AnimationPlaceName.empty() && AnimationPlaceName.front() == ' ') AnimationPlaceName.remove_prefix(1);
-    while (!AnimationPlaceName.empty() && AnimationPlaceName.back() == ' ') AnimationPlaceName.remove_suffix(1);
-    for (const std::string_view place : {"Main_Left", "Bottom_Left", "Bottom_Right"})
-        if (place == AnimationPlaceName) characterObject.setParent(SafeArea->need(place));
-}
-
-void MainMenu::Addacanvas(Node& obj, int sorting) {
-    obj.ownOrder = true;
-    obj.order = sorting;
 }
 
 } // namespace abacoro::hub

@@ -10,7 +10,7 @@
 
 #include "base/Singleton.h"
 #include "core/navigation/ModeCatalogue.h"
-#include "hub/LionFigureMainScreenController.h"
+#include "hub/life/HubLife.h"
 #include "stage/text/Text.h"
 #include "stage/widgets/Controls.h"
 #include "stage/widgets/Machine.h"
@@ -40,21 +40,22 @@ public:
 
     // ---- for screens that cover the hub
     void adjustmainmenualpha(float alpha, bool isShow);
-    void enableOrDisableMainScreenBackground(bool isShow) { MainMenuParent->setActive(isShow); }
-    // Takes a friend to one of the hub's places: "Main_Left", "Bottom_Left" or "Bottom_Right".
-    void characterBehindTree(Node& characterObject, std::string_view AnimationPlaceName);
-    // Lifts a button above the dimmer of a help.
-    static void Addacanvas(Node& obj, int sorting);
+
+    // ---- for its own parts
+    // Nothing lies over it, and no game is about to.
+    bool isOnTop() const;
+    bool takesTaps() const;
+    // A pack that a tap has asked for did not come. A child who has gone on to something else is not disturbed.
+    void tellOfFailure() const;
+    // False if the pack has no such screen.
+    static bool openFromPack(std::string_view pack, std::string_view screenName);
 
     // ---- the child who plays
     void OnChangeUser(const std::string& UserName, bool CanPlayBG);
     void OnEditUserDetails(const std::string& newName, const std::string& Oldname);
     void CheckUserMorethankOneUser();
 
-    int SessionCount = 0;                      // how often the hub has been made on this device
-    bool isManuallyCalledScreenStatus = false; // the next change of the screen stack is the hub's own doing
-    bool isOpen = false;                       // the certificates' gallery is
-    static inline bool IsLogoLoaded = false;   // the logo has been on show in this run
+    static inline bool IsLogoLoaded = false; // the logo has been on show in this run
 
 protected:
     void created() override;
@@ -68,6 +69,7 @@ private:
     void makeButtons();
     void updateBadges();
     void celebrate();
+    void fitScreen();
     void onScreenChanged(bool isStatus, const std::string& screenName);
 
     // ---- coming and going of what is shown
@@ -84,7 +86,6 @@ private:
     // ---- rows
     void ReOrederButtonPositions();
     void fillEmptyGroup();
-    void SetNavigation(bool isClikcedOnHomeButton);
 
     // ---- starting a game
     bool isThere(const ModeButton& mode) const;
@@ -92,11 +93,9 @@ private:
     void clearBadge(const ModeButton& mode);
     void begin(const ModeButton& mode);
     Routine open(const ModeButton* mode);
-    bool openFromPack(const ModeButton& mode);
     void notYet(Node& button);
     Routine looksIn(float x);
     void showDownloads();
-    void tellOfFailure();
 
     Child<Node> MainBg{this, "MainBg"}, MainMenuParent{this, "MainMenuParent"},
         WindLeaf{this, "MainMenuParent/WindLeaf"};
@@ -104,7 +103,7 @@ private:
     Child<SoundSource> _easterEggSound{this, "MainMenuParent/EasterBunny"};
     Child<Node> SafeArea{this, "SafeArea"}, Logo{this, "SafeArea/Logo"};
     Child<Machine> logoBoard_{this, "SafeArea/Logo/board-main"};
-    Child<LionFigureMainScreenController> LionFigure{this, "SafeArea/LionFigure"};
+    Child<HubLife> life_{this, "SafeArea/Life"};
     Child<Node> _newUIButtonPanel{this, "SafeArea/NewUIButtonPanel"};
     Child<Button> _additionButton{this, "SafeArea/NewUIButtonPanel/AdditionBtn"};
     Child<Button> _subtractionButton{this, "SafeArea/NewUIButtonPanel/SubstractionBtn"};
@@ -116,7 +115,6 @@ private:
     Child<Node> ModesButton{this, "SafeArea/ModesButton"};
     Child<Node> _row1TransForm{this, "SafeArea/ModesButton/Row_1"}, _row2TransForm{this, "SafeArea/ModesButton/Row_2"};
     Child<Node> _row3Transform{this, "SafeArea/ModesButton/Row_3"};
-    Child<Node> SideButtons{this, "SafeArea/SideButtons"};
     Child<Node> UserNameLogo{this, "SafeArea/UserNameLogo"};
     Child<Text> userNameLabel_{this, "SafeArea/UserNameLogo/Label"};
     Child<Node> NotYet{this, "SafeArea/NotYet"};

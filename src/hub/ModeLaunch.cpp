@@ -39,7 +39,7 @@ void MainMenu::onModeButton(const ModeButton& mode) {
         return;
     AudioManager& audio = AudioManager::Instance();
     asksLevel ? audio.PlayButtonClickSound() : audio.PlayGameplayClickSound();
-    isManuallyCalledScreenStatus = isLeaving_ = true;
+    isLeaving_ = true;
     if (mode.hidesLeaf) WindLeaf->setActive(false);
 }
 
@@ -100,10 +100,8 @@ void MainMenu::showDownloads() {
     updateBadges();
 }
 
-// A child who has gone on to another game is not disturbed.
-void MainMenu::tellOfFailure() {
-    if (!isLeaving_ && StackManager::Instance().GetPeekScreenName() == node().name())
-        StackManager::Instance().SpawnUIScreen("NoInternetConnectionErrorPopup");
+void MainMenu::tellOfFailure() const {
+    if (isOnTop()) StackManager::Instance().SpawnUIScreen("NoInternetConnectionErrorPopup");
 }
 
 // ---- the game
@@ -155,7 +153,7 @@ Routine MainMenu::open(const ModeButton* mode) {
 
     if (mode->opening == FromPack) {
         MainBg->setActive(false);
-        if (openFromPack(*mode)) co_return;
+        if (openFromPack(mode->pack, mode->screen)) co_return;
         ui.isGamePlayMusicPlaying = false;
         StackManager::Instance().SpawnUIScreen("NoInternetConnectionErrorPopup");
     } else {
@@ -164,13 +162,13 @@ Routine MainMenu::open(const ModeButton* mode) {
     MainBg->setActive(true);
 }
 
-bool MainMenu::openFromPack(const ModeButton& mode) {
-    std::string path = Resources::inPack(mode.pack, mode.screen);
+bool MainMenu::openFromPack(std::string_view pack, std::string_view screenName) {
+    std::string path = Resources::inPack(pack, screenName);
     path.resize(std::min(path.size(), path.rfind('.')));
-    world().seedFor(std::string(mode.screen));
+    world().seedFor(std::string(screenName));
     Node* screen = path.empty() ? nullptr : spawn(path, GameUIController::Instance().UICanvas());
     if (!screen) return false;
-    screen->setName(std::string(mode.screen));
+    screen->setName(std::string(screenName));
     StackManager::Instance().PushScreen(screen);
     return true;
 }

@@ -13,6 +13,8 @@ constexpr const char* Names[] = {"BelowExtraTallFold6", "ExtraTallFold6", "Extra
                                  "NormalTall",          "Normal",         "Wide",      "ExtraWide"};
 } // namespace
 
+void SafeArea::read(const Attributes& attributes) { least_ = attributes.pair("least"); }
+
 void SafeArea::activated() {
     ResolutionDetector::OnResolutionChangedEvent.subscribe(*this, [this](Vec2) { fit(); });
     fit();
@@ -23,6 +25,12 @@ void SafeArea::fit() {
     const Vec2 screen = world().screen();
     node().setAnchors({hidden.left / screen.x, hidden.bottom / screen.y},
                       {1 - hidden.right / screen.x, 1 - hidden.top / screen.y});
+    if (least_ == Vec2{}) return;
+    node().setSize({0, 0});
+    const Vec2 seen = node().rect().size();
+    const float scale = std::min({1.f, seen.x / least_.x, seen.y / least_.y});
+    node().setScale(scale);
+    node().setSize(seen / scale - seen);
 }
 
 void ShapeFitter::read(const Attributes& attributes) {

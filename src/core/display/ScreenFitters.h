@@ -40,13 +40,18 @@ protected:
     Vec2 present() const override { return node().scale(); }
 };
 
-// Keeps a node that fills the screen inside of what can be seen: no cut-outs, no round corners.
+// Keeps a node that fills the screen inside of what can be seen: no cut-outs, no round corners. With
+// least="1136 640" it is never smaller than that inside: where cut-outs leave less, all of it is scaled down.
 class SafeArea : public Component {
+public:
+    void read(const Attributes& attributes) override;
+
 protected:
     void activated() override;
 
 private:
     void fit();
+    Vec2 least_;
 };
 
 } // namespace abacoro

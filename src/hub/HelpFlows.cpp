@@ -1,0 +1,79 @@
+// What the home screen offers by itself: the choice of digits, a hand at the gear, the news of a certificate.
+#include "base/InputController.h"
+#include "content/locale/ArabicLanguageController.h"
+#include "content/locale/LocaleManager.h"
+#include "core/navigation/HomeScreen.h"
+#include "core/navigation/StackManager.h"
+#include "data/GameDataManager.h"
+#include "hub/MainMenu.h"
+#include "hub/SideButtons.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::hub {
+namespace {
+
+constexpr float NumberHelpBlock = 1, NumberHelpAfter = 0.3f, HandAfter = 0.1f, CertificateAfter = 1;
+
+class HelpFlows : public Component {
+protected:
+    void created() override {
+        HomeScreen::CallNumberHelp.subscribe(*this, &HelpFlows::CallNumberHelp);
+        HomeScreen::EnableChracterIntroFlow.subscribe(*this, &HelpFlows::EnableChracterIntroFlow);
+    }
+    void activated() override {
+        LocaleManager::OnLocaleChangedEvent.subscribe(*this, [this](const Locale&) { CallNumberHelp(); });
+        StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, &HelpFlows::onScreenChanged);
+    }
+
+private:
+    static bool isOnTop() { return MainMenu::Instance().isOnTop(); }
+
+    void onScreenChanged(bool, const std::string&) {
+        cancelCalls("showCertificateUnlockPopup");
+        if (isCertificateDue())
+            call("showCertificateUnlockPopup", CertificateAfter, [this] { showCertificateUnlockPopup(); });
+    }
+
+    void CallNumberHelp() {
+        const bool isDue = ArabicLanguageController::IsNumberLocalized() &&
+                           Storage::getInt("NumberLocalizeHelpDisplayed") == 0 &&
+                           Storage::getInt("AppLaunchCountForHelp") > 1;
+        if (!isDue || !isOnTop() || !StackManager::hasScreen("SelectNumber")) return;
+        InputController::DisableInputForDelay(NumberHelpBlock);
+        cancelCalls("showlocalizationhelp");
+        call("showlocalizationhelp", NumberHelpAfter, [] {
+            if (isOnTop()) StackManager::Instance().SpawnUIScreen("SelectNumber");
+        });
+    }
+
+    // Every second launch a hand points at the gear, until a grown-up has been there.
+    void EnableChracterIntroFlow() {
+        life_->introductionsDue.raise();
+        for (const char* key : {"DisLikeCounter", "RateUsDone", "IsSettingScreenOpenAnyTime"})
+            if (Storage::getInt(key) != 0) return;
+        if (Storage::getInt("CurrentLaunchCountForInitalHelp") % 2 != 0) return;
+        if (Storage::getInt("IsAndroidVersionAboveSix") == 1 && GameDataManager::Instance().IsRateUsFlowEnable())
+            call("showHandAnim", HandAfter, [this] { sideButtons_->showHandAnim(); });
+    }
+
+    static bool isCertificateDue() {
+        return StackManager::Instance().isBackFromGamePlay && isOnTop() &&
+               Storage::getInt("isCertificateUnlockMaskPopupShow") == 1 &&
+               StackManager::hasScreen("CertificateGotMaskPopup");
+    }
+    // A child who has chosen the next game by now is told after that one.
+    void showCertificateUnlockPopup() {
+        if (!isCertificateDue()) return;
+        StackManager::Instance().isBackFromGamePlay = false;
+        StackManager::Instance().SpawnUIScreen("CertificateGotMaskPopup");
+    }
+
+    Child<HubLife> life_{this, "SafeArea/Life"};
+    Child<SideButtons> sideButtons_{this, "SafeArea/SideButtons"};
+};
+
+const ComponentType<HelpFlows> type{"HelpFlows"};
+
+} // namespace
+} // namespace abacoro::hub

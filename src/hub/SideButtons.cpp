@@ -1,0 +1,215 @@
+#include "hub/SideButtons.h"
+
+#include <algorithm>
+
+#include "base/InputController.h"
+#include "content/locale/ArabicLanguageController.h"
+#include "content/locale/LocaleManager.h"
+#include "content/locale/LocalizationExtention.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "content/packs/InternetConnectionController.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpGate.h"
+#include "core/navigation/StackManager.h"
+#include "data/Addresses.h"
+#include "data/GameDataManager.h"
+#include "hub/MainMenu.h"
+#include "hub/Motion.h"
+#include "stage/device/Delivery.h"
+#include "stage/device/Device.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::hub {
+namespace {
+const ComponentType<SideButtons> type{"SideButtons"};
+
+constexpr float AfterBounce = 0.4f;
+constexpr float ComeAfter = 2.4f, ComeStep = 0.06f; // at the start, with the three groups
+const std::string RoomPack = AssetDeliveryController::TovikRoomRevampBundle, Room = "TovikRoomRewamp";
+
+void click() { AudioManager::Instance().PlayButtonClickSound(); }
+void bounce(Node& button) { GameUIController::Instance().Object_Scale_Animation(&button); }
+void block(float seconds) { InputController::DisableInputForDelay(seconds); }
+void open(const std::string& screen) { StackManager::Instance().SpawnUIScreen(screen); }
+
+bool has(const char* screen) { return StackManager::hasScreen(screen); }
+bool isBehindGate(Target target) { return gateTarget(target) && has("ParentSectionPopUp"); }
+bool allows(const char* setting) { return ConstantData::OnCheckPrefsValue(setting); }
+bool isOpen(const std::string& pack) { return GameAssetManager::GetContentPackForName(pack); }
+bool isShipped(const std::string& pack) { return std::filesystem::exists(Delivery::shipped(pack)); }
+
+// The app needs no network, unless some of its games have still to come.
+bool missesNetwork() {
+    const auto isMissing = [](const char* pack) { return !isOpen(pack) && isShipped(pack); };
+    return std::ranges::any_of(GameAssetManager::ModePacks, isMissing) &&
+           !InternetConnectionController::IsInternetAvailable();
+}
+
+bool hasNewInAlbum() {
+    if (ConstantData::isToyEventLive) return Storage::getInt("Sticker_Event", 1) == 0;
+    return GameDataManager::GetPrefsValueInt("isCertificateOpen") == 0 && Storage::getInt("isStampOpen") == 0;
+}
+} // namespace
+
+std::span<const SideButtons::Entry> SideButtons::entries() {
+    static const Entry all[] = {
+        {"btn-showcase", [] { return has("StickerScreen"); }, &SideButtons::OnShowcaseButtonPressed},
+        {"btn_Room", [] { return (has("TovikRoomRewamp") || isShipped(RoomPack)) && allows("isTovikRoom"); },
+         &SideButtons::OnTovikRoombuttonPressed},
+        {"btn-settings", [] { return isBehindGate(Target::Home); }, &SideButtons::OnSettingsButtonPressed},
+        {"btn_SelectLanguage", [] { return has("SelectLanguagePopup"); }, &SideButtons::OnSelectLanguageOpen},
+        {"Number_change", [] { return has("SelectNumber") && ArabicLanguageController::IsNumberLocalized(); },
+         &SideButtons::OnNumTypeBtn},
+        {"Worksheet-Button", [] { return isBehindGate(Target::worksheet); }, &SideButtons::OnWorksheetButtonClick},
+        {"btn_Youtube", [] { return has("YoutubePopup") && !address("videoChannel").empty(); },
+         &SideButtons::onYoutubePressed},
+        {"btn_MoreApps",
+         [] { return has("ShopPopUp") && !address("shop").empty() && allows("isMoreApps") && !Device::isOn("car"); },
+         &SideButtons::onTovikFriendsBtnPressed},
+        {"btn_WhyIt'sFreeBtn", [] { return has("ForParents") && allows("isOurStory"); },
+         &SideButtons::onWhyFreeButtonPressed},
+        {"btn_Wifi", missesNetwork, &SideButtons::onWifiButtonPressed}};
+    return all;
+}
+
+// ---- what is shown
+
+void SideButtons::created() {
+    for (const Entry& entry : entries()) {
+        Node* button = node().findDeep(entry.button);
+        button->need<Button>().clicked.subscribe(*this, [this, &entry, button] {
+            if (MainMenu::Instance().takesTaps()) (this->*entry.onPressed)(*button);
+        });
+    }
+    AssetDeliveryController::OnTovikRoomRevampBundleDownload.subscribe(*this, &SideButtons::onRoomFetched);
+}
+
+void SideButtons::activated() {
+    SettingScreenHandClick->setActive(false);
+    StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) { refresh(); });
+    LocaleManager::OnLocaleChangedEvent.subscribe(*this, [this](const Locale&) { refresh(); });
+    GameDataManager::OnLoadUser.subscribe(*this, &SideButtons::refresh);
+    AssetDeliveryController::OnFetchingChanged.subscribe(*this, &SideButtons::refresh);
+    refresh();
+}
+
+void SideButtons::started() {
+    float wait = ComeAfter;
+    popIn(*ForGrownUps, wait);
+    for (const Entry& entry : entries())
+        if (Node* button = node().findDeep(entry.button); button->isShown()) popIn(*button, wait += ComeStep);
+}
+
+void SideButtons::refresh() {
+    bool needsTray = false;
+    for (const Entry& entry : entries()) {
+        Node& place = *node().findDeep(entry.button)->parent();
+        place.setActive(entry.isOffered());
+        needsTray = needsTray || (place.isSwitchedOn() && place.isInside(*ForGrownUps));
+    }
+    ForGrownUps->setActive(needsTray);
+
+    LocalizationExtention::setTextWithID(
+        *WhyItsFreeBtnText, GameUIController::IsMessageForAdultsEnable() ? "For_Parents" : "txtOurStorySettingsNew");
+    whyFreeBadge_->setActive(Storage::getInt("WhyItsFreeBadgeAnim") != 1);
+    showcaseBadge_->setActive(hasNewInAlbum());
+    ArabicLanguageController::showNumber(*digits_, 123);
+    showRoomState();
+}
+
+// ---- what a tap does
+
+void SideButtons::OnSettingsButtonPressed(Node& button) {
+    block(1.5f);
+    click();
+    bounce(button);
+    SettingScreenHandClick->setActive(false);
+    call("onSetting", AfterBounce, [] { askGrownUp(Target::Home); });
+}
+
+void SideButtons::onWhyFreeButtonPressed(Node& button) {
+    bounce(button);
+    click();
+    ConstantData::_ScreenToOpen = Target::WhyItsFree;
+    Storage::set("WhyItsFreeBadgeAnim", 1);
+    SettingScreenHandClick->setActive(false);
+    open("ForParents");
+}
+
+void SideButtons::OnWorksheetButtonClick(Node&) {
+    click();
+    askGrownUp(Target::worksheet);
+}
+
+void SideButtons::onYoutubePressed(Node& button) {
+    block(AfterBounce);
+    click();
+    ConstantData::_ScreenToOpen = Target::HomeYoutube;
+    bounce(button);
+    call("onSettingForYoutube", AfterBounce, [] { open("YoutubePopup"); });
+}
+
+void SideButtons::OnShowcaseButtonPressed(Node& button) {
+    bounce(button);
+    click();
+    block(1);
+    open("StickerScreen");
+}
+
+void SideButtons::OnSelectLanguageOpen(Node&) {
+    click();
+    open("SelectLanguagePopup");
+    block(0.6f);
+}
+
+void SideButtons::OnNumTypeBtn(Node&) {
+    Storage::set("NumberLocalizeHelpDisplayed", 1);
+    click();
+    open("SelectNumber");
+}
+
+void SideButtons::onTovikFriendsBtnPressed(Node& button) {
+    if (GameUIController::Instance().press(button, 1.5f, [] { open("ShopPopUp"); })) click();
+}
+
+void SideButtons::onWifiButtonPressed(Node& button) {
+    bounce(button);
+    click();
+    open("CommonPopup");
+}
+
+// ---- Tovik's house, which comes in a pack
+
+void SideButtons::OnTovikRoombuttonPressed(Node& button) {
+    if (GameUIController::Instance().press(button, 1, [this] { isOpen(RoomPack) ? enterRoom() : fetchRoom(); }))
+        click();
+}
+
+void SideButtons::enterRoom() {
+    if (MainMenu::openFromPack(RoomPack, Room)) Storage::set("isnewTovikRoomOpened", 1);
+    showRoomState();
+}
+
+// The house does not open by itself when it has come: the next tap opens it.
+void SideButtons::fetchRoom() {
+    if (!InternetConnectionController::IsInternetAvailable()) return open("NoInternetConnectionErrorPopup");
+    if (ConstantData::ISRunningLowMemory()) return open("NewCCSpaceError");
+    isTovikRoomButtonClick = true;
+    AssetDeliveryController& packs = AssetDeliveryController::Instance();
+    packs.start(packs.LoadTovikRoomRevampBundle());
+}
+
+void SideButtons::onRoomFetched(bool isThere) {
+    if (std::exchange(isTovikRoomButtonClick, false) && !isThere) MainMenu::Instance().tellOfFailure();
+}
+
+void SideButtons::showRoomState() {
+    const bool isComing = AssetDeliveryController::Instance().isFetching(RoomPack), isThere = isOpen(RoomPack);
+    room_->need("download").setActive(!isComing && !isThere);
+    room_->need("downloading").setActive(isComing);
+    room_->need("alert").setActive(!isComing && isThere && Storage::getInt("isnewTovikRoomOpened") == 0);
+}
+
+} // namespace abacoro::hub
