@@ -1,8 +1,10 @@
-// What the home screen offers by itself: the choice of digits, a hand at the gear, the news of a certificate.
+// What the home screen offers by itself: the choice of digits, a language that has come, a hand at the gear, the news
+// of a certificate.
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleManager.h"
-#include "core/navigation/HomeScreen.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "data/GameDataManager.h"
 #include "hub/MainMenu.h"
@@ -13,13 +15,16 @@
 namespace abacoro::hub {
 namespace {
 
-constexpr float NumberHelpBlock = 1, NumberHelpAfter = 0.3f, HandAfter = 0.1f, CertificateAfter = 1;
+constexpr float NumberHelpBlock = 1, NumberHelpAfter = 0.3f, HandAfter = 0.1f, CertificateAfter = 1,
+                LanguageAfter = 0.3f;
+
+int launches() { return Storage::getInt("CurrentLaunchCountForInitalHelp"); }
 
 class HelpFlows : public Component {
 protected:
     void created() override {
-        HomeScreen::CallNumberHelp.subscribe(*this, &HelpFlows::CallNumberHelp);
-        HomeScreen::EnableChracterIntroFlow.subscribe(*this, &HelpFlows::EnableChracterIntroFlow);
+        HomeCues::OnNumberHelpDue.subscribe(*this, &HelpFlows::CallNumberHelp);
+        HomeCues::OnCharacterIntroDue.subscribe(*this, &HelpFlows::EnableChracterIntroFlow);
     }
     void activated() override {
         LocaleManager::OnLocaleChangedEvent.subscribe(*this, [this](const Locale&) { CallNumberHelp(); });
@@ -33,6 +38,16 @@ private:
         cancelCalls("showCertificateUnlockPopup");
         if (isCertificateDue())
             call("showCertificateUnlockPopup", CertificateAfter, [this] { showCertificateUnlockPopup(); });
+        cancelCalls("ShowLanguageDownloadedScreen");
+        call("ShowLanguageDownloadedScreen", LanguageAfter, ShowLanguageDownloadedScreen);
+    }
+
+    // A voice that came too late for its own screen. On later launches the start of the app offers it.
+    static void ShowLanguageDownloadedScreen() {
+        const std::string offer = "PreferedLangugaeDownloadedPopup";
+        if (launches() == 1 && isOnTop() && AssetDeliveryController::IsLanguageReady() &&
+            StackManager::hasScreen(offer))
+            StackManager::Instance().SpawnUIScreen(offer);
     }
 
     void CallNumberHelp() {
@@ -49,10 +64,10 @@ private:
 
     // Every second launch a hand points at the gear, until a grown-up has been there.
     void EnableChracterIntroFlow() {
-        life_->introductionsDue.raise();
+        figures_->introductionsDue.raise();
         for (const char* key : {"DisLikeCounter", "RateUsDone", "IsSettingScreenOpenAnyTime"})
             if (Storage::getInt(key) != 0) return;
-        if (Storage::getInt("CurrentLaunchCountForInitalHelp") % 2 != 0) return;
+        if (launches() % 2 != 0) return;
         if (Storage::getInt("IsAndroidVersionAboveSix") == 1 && GameDataManager::Instance().IsRateUsFlowEnable())
             call("showHandAnim", HandAfter, [this] { sideButtons_->showHandAnim(); });
     }
@@ -69,7 +84,7 @@ private:
         StackManager::Instance().SpawnUIScreen("CertificateGotMaskPopup");
     }
 
-    Child<HubLife> life_{this, "SafeArea/Life"};
+    Child<HubLife> figures_{this, "SafeArea/Life"};
     Child<SideButtons> sideButtons_{this, "SafeArea/SideButtons"};
 };
 

@@ -13,7 +13,7 @@
 #include "core/display/ResolutionDetector.h"
 #include "core/navigation/GameMode.h"
 #include "core/navigation/GameUIController.h"
-#include "core/navigation/HomeScreen.h"
+#include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
@@ -74,7 +74,9 @@ void MainMenu::created() {
     Singleton::created();
     if (gone()) return; // there is one already
     GameUIController::Instance().MainMenu = node();
-    HomeScreen::adjustmainmenualpha.subscribe(*this, &MainMenu::adjustmainmenualpha);
+    HomeCues::OnCovered.subscribe(*this,
+                                  [this](bool isCovered) { adjustmainmenualpha(isCovered ? 0 : 1, !isCovered); });
+    HomeCues::OnGamesChosen.subscribe(*this, &MainMenu::CheckVisibility);
     makeButtons();
     _homeButton->node().setActive(false);
     _newUIButtonPanel->setActive(true);
@@ -121,7 +123,7 @@ void MainMenu::activated() {
     showDownloads();
     if (IsLogoLoaded) {
         call("swingLogoDown", 0.1f, [this] { swingLogoDown(); });
-        call("introductions", 0, [this] { life_->introductionsDue.raise(); }); // when its parts are active, too
+        call("introductions", 0, [this] { figures_->introductionsDue.raise(); }); // when its parts are active, too
     } else {
         start("showLogo", showLogo());
     }
@@ -131,7 +133,7 @@ void MainMenu::activated() {
 void MainMenu::started() {
     InputController::DisableInputForDelay(OpeningSeconds);
     start("popInOneByOne", showGroups(GroupsAfter));
-    life_->comeIn();
+    figures_->comeIn();
     call("StartMusic", 1, [this] {
         BgmusicChange::Instance().PlayOnLaunch();
         celebrate();
@@ -253,7 +255,7 @@ void MainMenu::clearHome(const Node& pressed) {
         popOut(one, &one == &pressed ? ClearsUntil : ClearsAfter);
     }
     logoBoard_->trigger("Leaves");
-    life_->leave();
+    figures_->leave();
 }
 
 void MainMenu::clearRows() {
@@ -277,7 +279,7 @@ void MainMenu::OnNewModeButtonClick(Node& selectedMode) {
         for (const ModeName name : {ModeName::AdditionModes, ModeName::SubstractionModes, ModeName::FunMode})
             if (group(name).button == selectedMode.name()) CurrentModeName = name;
         showHome(false);
-        life_->hide();
+        figures_->hide();
         popIn(_homeButton->node(), 0.1f);
         CheckVisibility();
     };
@@ -294,7 +296,7 @@ void MainMenu::OnHomeButtonClick(Node& homeBtn) {
         CurrentModeName = ModeName::None;
         showHome(true);
         call("swingLogoDown", 0.1f, [this] { swingLogoDown(); });
-        life_->comeIn();
+        figures_->comeIn();
         start("popInOneByOne", showGroups(0));
         MainScreenNavigation::Instance->focusWhenSettled();
     };

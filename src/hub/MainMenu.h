@@ -103,7 +103,7 @@ private:
     Child<SoundSource> _easterEggSound{this, "MainMenuParent/EasterBunny"};
     Child<Node> SafeArea{this, "SafeArea"}, Logo{this, "SafeArea/Logo"};
     Child<Machine> logoBoard_{this, "SafeArea/Logo/board-main"};
-    Child<HubLife> life_{this, "SafeArea/Life"};
+    Child<HubLife> figures_{this, "SafeArea/Life"};
     Child<Node> _newUIButtonPanel{this, "SafeArea/NewUIButtonPanel"};
     Child<Button> _additionButton{this, "SafeArea/NewUIButtonPanel/AdditionBtn"};
     Child<Button> _subtractionButton{this, "SafeArea/NewUIButtonPanel/SubstractionBtn"};

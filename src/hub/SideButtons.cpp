@@ -11,6 +11,7 @@
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpGate.h"
+#include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "data/Addresses.h"
 #include "data/GameDataManager.h"
@@ -38,7 +39,7 @@ bool has(const char* screen) { return StackManager::hasScreen(screen); }
 bool isBehindGate(Target target) { return gateTarget(target) && has("ParentSectionPopUp"); }
 bool allows(const char* setting) { return ConstantData::OnCheckPrefsValue(setting); }
 bool isOpen(const std::string& pack) { return GameAssetManager::GetContentPackForName(pack); }
-bool isShipped(const std::string& pack) { return std::filesystem::exists(Delivery::shipped(pack)); }
+bool isShipped(const std::string& pack) { return !Delivery::shipped(pack).empty(); }
 
 // The app needs no network, unless some of its games have still to come.
 bool missesNetwork() {
@@ -90,6 +91,7 @@ void SideButtons::activated() {
     SettingScreenHandClick->setActive(false);
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) { refresh(); });
     LocaleManager::OnLocaleChangedEvent.subscribe(*this, [this](const Locale&) { refresh(); });
+    HomeCues::OnSideButtonsChosen.subscribe(*this, &SideButtons::refresh);
     GameDataManager::OnLoadUser.subscribe(*this, &SideButtons::refresh);
     AssetDeliveryController::OnFetchingChanged.subscribe(*this, &SideButtons::refresh);
     refresh();

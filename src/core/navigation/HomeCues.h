@@ -1,5 +1,8 @@
-// What the start of the app, the language screens and the settings ask of the home screen. Neither knows the other.
+// What other screens ask of the home screen. Neither knows the other. Badges, digits and the children's names need no
+// cue: it looks at them whenever a screen opens or closes.
 #pragma once
+
+#include <string_view>
 
 #include "base/Stage.h"
 #include "stage/scene/Event.h"
@@ -15,6 +18,12 @@ struct HomeCues {
     static inline Event<> OnGamesChosen;
     // A grown-up has hidden or shown a side button: ConstantData::isMoreApps, isOurStory or isTovikRoom has changed.
     static inline Event<> OnSideButtonsChosen;
+    // True: its buttons and figures fade away and leave the meadow to another screen. False: they come back.
+    static inline Event<bool> OnCovered;
+
+    // One of its buttons, for a spotlight: "btn-showcase", "Worksheet-Button", "btn_SelectLanguage", "Number_change",
+    // "btn-settings". Null if it is not shown.
+    static Node* button(std::string_view name);
 };
 
 } // namespace abacoro

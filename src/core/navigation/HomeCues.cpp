@@ -1,10 +1,10 @@
-#include "core/navigation/HomeScreen.h"
+#include "core/navigation/HomeCues.h"
 
 #include "core/navigation/GameUIController.h"
 
 namespace abacoro {
 
-Node* HomeScreen::button(std::string_view name) {
+Node* HomeCues::button(std::string_view name) {
     const Ref<Node>& hub = GameUIController::Instance().MainMenu;
     Node* found = hub ? hub->findDeep(name) : nullptr;
     return found && found->isShown() ? found : nullptr;
