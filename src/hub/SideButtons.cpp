@@ -56,22 +56,25 @@ bool hasNewInAlbum() {
 
 std::span<const SideButtons::Entry> SideButtons::entries() {
     static const Entry all[] = {
-        {"btn-showcase", [] { return has("StickerScreen"); }, &SideButtons::OnShowcaseButtonPressed},
-        {"btn_Room", [] { return (has("TovikRoomRewamp") || isShipped(RoomPack)) && allows("isTovikRoom"); },
+        {"ForChildren/ShowCaseBtn", [] { return has("StickerScreen"); }, &SideButtons::OnShowcaseButtonPressed},
+        {"ForChildren/TovikRoomBtn",
+         [] { return (has("TovikRoomRewamp") || isShipped(RoomPack)) && allows("isTovikRoom"); },
          &SideButtons::OnTovikRoombuttonPressed},
-        {"btn-settings", [] { return isBehindGate(Target::Home); }, &SideButtons::OnSettingsButtonPressed},
-        {"btn_SelectLanguage", [] { return has("SelectLanguagePopup"); }, &SideButtons::OnSelectLanguageOpen},
-        {"Number_change", [] { return has("SelectNumber") && ArabicLanguageController::IsNumberLocalized(); },
+        {"ForGrownUps/settingBtn", [] { return isBehindGate(Target::Home); }, &SideButtons::OnSettingsButtonPressed},
+        {"ForGrownUps/MoreLanguageBtn", [] { return has("SelectLanguagePopup"); }, &SideButtons::OnSelectLanguageOpen},
+        {"ForGrownUps/NumberTypeSelect",
+         [] { return has("SelectNumber") && ArabicLanguageController::IsNumberLocalized(); },
          &SideButtons::OnNumTypeBtn},
-        {"Worksheet-Button", [] { return isBehindGate(Target::worksheet); }, &SideButtons::OnWorksheetButtonClick},
-        {"btn_Youtube", [] { return has("YoutubePopup") && !address("videoChannel").empty(); },
+        {"ForGrownUps/btnWorksheet", [] { return isBehindGate(Target::worksheet); },
+         &SideButtons::OnWorksheetButtonClick},
+        {"ForGrownUps/VideoBtn", [] { return has("YoutubePopup") && !address("videoChannel").empty(); },
          &SideButtons::onYoutubePressed},
-        {"btn_MoreApps",
+        {"ForGrownUps/MoreAppBtn",
          [] { return has("ShopPopUp") && !address("shop").empty() && allows("isMoreApps") && !Device::isOn("car"); },
          &SideButtons::onTovikFriendsBtnPressed},
-        {"btn_WhyIt'sFreeBtn", [] { return has("ForParents") && allows("isOurStory"); },
+        {"ForGrownUps/WhyItsFreeBtn", [] { return has("ForParents") && allows("isOurStory"); },
          &SideButtons::onWhyFreeButtonPressed},
-        {"btn_Wifi", missesNetwork, &SideButtons::onWifiButtonPressed}};
+        {"ForGrownUps/WifiBtn", missesNetwork, &SideButtons::onWifiButtonPressed}};
     return all;
 }
 
@@ -79,7 +82,7 @@ std::span<const SideButtons::Entry> SideButtons::entries() {
 
 void SideButtons::created() {
     for (const Entry& entry : entries()) {
-        Node* button = node().findDeep(entry.button);
+        Node* button = &node().need(entry.place).child(0);
         button->need<Button>().clicked.subscribe(*this, [this, &entry, button] {
             if (MainMenu::Instance().takesTaps()) (this->*entry.onPressed)(*button);
         });
@@ -101,13 +104,13 @@ void SideButtons::started() {
     float wait = ComeAfter;
     popIn(*ForGrownUps, wait);
     for (const Entry& entry : entries())
-        if (Node* button = node().findDeep(entry.button); button->isShown()) popIn(*button, wait += ComeStep);
+        if (Node* button = &node().need(entry.place).child(0); button->isShown()) popIn(*button, wait += ComeStep);
 }
 
 void SideButtons::refresh() {
     bool needsTray = false;
     for (const Entry& entry : entries()) {
-        Node& place = *node().findDeep(entry.button)->parent();
+        Node& place = node().need(entry.place);
         place.setActive(entry.isOffered());
         needsTray = needsTray || (place.isSwitchedOn() && place.isInside(*ForGrownUps));
     }

@@ -25,7 +25,7 @@ protected:
 
 private:
     struct Entry {
-        std::string_view button;
+        std::string_view place; // its first child is the button
         bool (*isOffered)();
         void (SideButtons::*onPressed)(Node&);
     };
