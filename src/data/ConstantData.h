@@ -48,6 +48,7 @@ public:
         AboutUsNativeReview,
     };
     static inline ScreenToOpen _ScreenToOpen = ScreenToOpen::SettingScreen;
+    static inline bool isShareKidsPopupOn = false; // the gate sets it now and then, the settings clear it
 
     // ---- for the games
     static inline std::string NumberGenerationRange = "1-10"; // the lowest and the highest number

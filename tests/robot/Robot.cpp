@@ -82,7 +82,7 @@ void Robot::carryOut(Line& line) {
         {"tree", &Robot::tree},       {"hold", &Robot::hold},       {"move", &Robot::move},
         {"release", &Robot::release}, {"flick", &Robot::flick},     {"second", &Robot::second},
         {"unheard", &Robot::unheard}, {"wheel", &Robot::wheel},     {"keydown", &Robot::keyDown},
-        {"keyup", &Robot::keyUp},     {"apart", &Robot::apart},
+        {"keyup", &Robot::keyUp},     {"apart", &Robot::apart},     {"pass-gate", &Robot::passGate},
     };
     const std::string command = line.command();
     if (const auto known = words.find(command); known != words.end()) {

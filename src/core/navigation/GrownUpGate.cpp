@@ -4,8 +4,11 @@
 
 namespace abacoro {
 namespace {
-const std::string Gate = "ParentSectionPopUp";
-}
+const std::string Gate = "ParentSectionPopUp", SwitchGate = "ParentSectionPopUpUserSelect";
+std::function<void(bool)> switchAnswered;
+
+bool isAsking() { return StackManager::Instance().isOnStack(Gate) || StackManager::Instance().isOnStack(SwitchGate); }
+} // namespace
 
 const GateTarget* gateTarget(Target target) {
     for (const GateTarget& one : Registered<GateTarget>::all())
@@ -14,13 +17,23 @@ const GateTarget* gateTarget(Target target) {
 }
 
 void askGrownUp(Target target) {
-    if (StackManager::Instance().isOnStack(Gate)) return;
+    if (isAsking()) return;
     ConstantData::_ScreenToOpen = target;
     StackManager::Instance().SpawnUIScreen(Gate);
 }
 
 void closeGate() {
     if (StackManager::Instance().GetPeekScreenName() == Gate) StackManager::Instance().OnBackButtonPressed(true);
+}
+
+void askToSwitchChild(std::function<void(bool)> answered) {
+    if (isAsking()) return answered(false);
+    switchAnswered = std::move(answered);
+    StackManager::Instance().SpawnUIScreen(SwitchGate);
+}
+
+void answerSwitch(bool passed) {
+    if (const auto answered = std::exchange(switchAnswered, nullptr)) answered(passed);
 }
 
 } // namespace abacoro

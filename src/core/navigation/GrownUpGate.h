@@ -27,4 +27,11 @@ const GateTarget* gateTarget(Target target);
 void askGrownUp(Target target);
 void closeGate();
 
+// The same question before another child may play. `answered` is called once: with true after a right answer, with
+// false if the gate is closed without one.
+void askToSwitchChild(std::function<void(bool passed)> answered);
+
+// For that gate: hands on its outcome. Only the first call does something.
+void answerSwitch(bool passed);
+
 } // namespace abacoro

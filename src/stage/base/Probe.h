@@ -9,9 +9,10 @@
 //   open SCREEN      opens a screen by its name
 //   language CODE    chooses a language as a child's parents would
 //   saved XPATH      looks into the child's document on the disk; what went wrong tells what is there instead
-// Only two tell what there is instead, and the robot compares:
+// Only these tell what there is instead, and the robot compares:
 //   top              the name of the screen on top of the stack
 //   setting NAME     the value of the child's setting
+//   text-of ID       a text in the current language
 #pragma once
 
 #include <functional>

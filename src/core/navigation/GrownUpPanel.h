@@ -1,0 +1,41 @@
+// The grown-ups' panel, as far as its pages know it. A page is a template; its feature registers it in its own file,
+//
+//     const Registered<PanelTab> tab{{PanelScreen::Worksheets, "Templates/Worksheets/Tab"}};
+//
+// and the panel shows a tab for it. docs/grown-ups.md tells of the room that a page has.
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+
+#include "base/Registry.h"
+#include "base/Stage.h"
+#include "stage/scene/Event.h"
+
+namespace abacoro {
+
+enum class PanelScreen { Home, Settings, ParentApps, Worksheets };
+// The pages that share the settings' room, behind a bar of their own.
+enum class BarScreen { Shop, KidsGames, ParentGames };
+
+template <class Place> struct Tab {
+    Place place;
+    std::string page;                  // its template
+    std::function<bool()> isOffered{}; // asked when the panel opens; without it, always
+};
+using PanelTab = Tab<PanelScreen>;
+using BarTab = Tab<BarScreen>;
+
+struct GrownUpPanel {
+    // What every button of a page does in place of the usual click: the panel's own, and a ring under the finger.
+    static void click() { OnClick.raise(); }
+    static inline Event<> OnClick;
+
+    // Nothing while the panel is closed.
+    static inline std::optional<PanelScreen> currentActiveScreen;
+    // It has come into sight, for the so-manieth time on this device: the moment to ask for a review.
+    static inline Event<int> OnShown;
+};
+
+} // namespace abacoro

@@ -1,0 +1,89 @@
+// The focus list of a screen whose controls come and go, as those for grown-ups do: it holds whatever can have the
+// focus at the moment, and lists scroll to what has it. <KeyboardReachesAll/> on the screen's own node is all it takes.
+// Arrows go by place; Tab goes through everything in the order of the template.
+#include <algorithm>
+
+#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/StackManager.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Layout.h"
+
+namespace abacoro {
+namespace {
+
+constexpr float FirstFocusAfter = 0.6f, Clearance = 16;
+
+// How far something has to move along one axis to lie within the view.
+float wayIn(float middle, float length, float viewMiddle, float viewLength) {
+    const float play = std::max(0.f, (viewLength - length) / 2 - Clearance), off = middle - viewMiddle;
+    return std::clamp(off, -play, play) - off;
+}
+
+void scrollTo(const Node& target) {
+    for (Node* above = target.parent(); above; above = above->parent()) {
+        ScrollView* list = above->get<ScrollView>();
+        if (!list) continue;
+        const Rect view = above->canvasRect(), it = target.canvasRect();
+        const Vec2 hidden = above->need("Content").canvasRect().size() - view.size();
+        Vec2 position = list->position();
+        if (hidden.x > 0) position.x -= wayIn(it.middle().x, it.size().x, view.middle().x, view.size().x) / hidden.x;
+        if (hidden.y > 0) position.y -= wayIn(it.middle().y, it.size().y, view.middle().y, view.size().y) / hidden.y;
+        list->setPosition({std::clamp(position.x, 0.f, 1.f), std::clamp(position.y, 0.f, 1.f)});
+    }
+}
+
+class KeyboardReachesAll : public ExplicitKeyboardNavigation {
+protected:
+    void started() override {
+        ExplicitKeyboardNavigation::started();
+        IsListLoaded = true;
+        StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) { focusSoon(); });
+        focusSoon();
+    }
+    void frame() override {
+        const Input& input = world().input;
+        if (!KeyboardNavigationController::isKeyBoardNavigation || input.strokes().empty() || !isOnTop()) return;
+        const Node* before = input.focus();
+        gather();
+        if (input.wentDown("Tab"))
+            step(input.isDown("Shift") ? -1 : 1);
+        else
+            ExplicitKeyboardNavigation::frame();
+        if (input.focus() && input.focus() != before) scrollTo(*input.focus());
+    }
+
+private:
+    bool isOnTop() const { return StackManager::Instance().PeekScreen() == &node(); }
+
+    void gather() {
+        lstOfExplicitSelectables.clear();
+        for (Focusable* one : node().allInChildren<Focusable>())
+            if (one->canFocus()) lstOfExplicitSelectables.push_back({&one->node(), &one->node()});
+        lstOfDefaultSelectables = lstOfExplicitSelectables;
+    }
+
+    void step(int by) {
+        const auto& all = lstOfExplicitSelectables;
+        const auto now = std::ranges::find_if(
+            all, [](const Explicit_Selectable& one) { return one.selectableObject == world().input.focus(); });
+        if (now != all.end())
+            LastSelected = all.begin()[(now - all.begin() + by + std::ssize(all)) % std::ssize(all)].selectableObject;
+        SelectFirstSelectable();
+    }
+
+    void focusSoon() {
+        if (!KeyboardNavigationController::isKeyBoardNavigation) return;
+        cancelCalls("focus");
+        call("focus", FirstFocusAfter, [this] {
+            if (!isOnTop()) return;
+            KeyboardNavigationController::updateSendNavigationEventsFlag(false);
+            gather();
+            SelectFirstSelectable();
+        });
+    }
+};
+
+const ComponentType<KeyboardReachesAll> type{"KeyboardReachesAll"};
+
+} // namespace
+} // namespace abacoro

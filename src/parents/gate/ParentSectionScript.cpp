@@ -1,0 +1,154 @@
+// The two gates: the one before everything that is for grown-ups, and the one before another child may play. Each asks
+// a new question, takes digits from its pad or the keyboard, and lets through whoever gives the right answer.
+#include "base/InputController.h"
+#include "content/locale/LocaleManager.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GrownUpGate.h"
+#include "core/navigation/HomeCues.h"
+#include "core/navigation/StackManager.h"
+#include "parents/gate/QuestionBoard.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::parents {
+namespace {
+
+constexpr float VoiceAfter = 0.5f, CheckAfter = 0.2f, WrongCodeRests = 0.1f, ShakeSeconds = 1, SwitchBlocks = 0.7f;
+
+// What has no way of its own leads to the panel.
+void openTarget() {
+    const GateTarget* target = gateTarget(ConstantData::_ScreenToOpen);
+    (target ? target : gateTarget(Target::Home))->open();
+}
+
+// A share that was given up is not asked for again by the page behind the gate.
+void leaveTarget() {
+    if (ConstantData::_ScreenToOpen == Target::OurStoryHelp) ConstantData::_ScreenToOpen = Target::WhyItsFree;
+}
+
+void switchChild() {
+    InputController::DisableInputForDelay(SwitchBlocks);
+    answerSwitch(true);
+    StackManager::Instance().OnBackButtonPressed(true);
+}
+
+struct Purpose {
+    void (*passed)();
+    void (*left)(); // passed or not
+    SoundType voice;
+    bool endsVoice, hasTarget;
+};
+constexpr Purpose ToTarget{openTarget, leaveTarget, SoundType::motivational, true, true};
+constexpr Purpose ToOtherChild{switchChild, [] { answerSwitch(false); }, SoundType::None, false, false};
+
+// Attribute: switchesChild.
+class ParentSectionScript : public Component {
+public:
+    void read(const Attributes& attributes) override {
+        purpose_ = attributes.yes("switchesChild") ? &ToOtherChild : &ToTarget;
+    }
+
+protected:
+    void created() override {
+        board_->digitPressed.subscribe(*this, &ParentSectionScript::OnBtnNumPadPress);
+        board_->deletePressed.subscribe(*this, &ParentSectionScript::OnbtnDeleteEnterDigit);
+        close_->clicked.subscribe(*this, &ParentSectionScript::OnCloseButtonPressed);
+    }
+    void activated() override { HomeCues::OnCovered.raise(true); }
+    void started() override {
+        question_ = drawQuestion(kind(), world().chance);
+        board_->show(question_);
+        call("askForAdult", VoiceAfter, [this] { askForAdult(); });
+    }
+    void frame() override {
+        for (const Input::Stroke& stroke : world().input.strokes()) {
+            std::string_view key = stroke.key;
+            if (key.starts_with("Keypad ")) key.remove_prefix(key.find(' ') + 1);
+            if (key == "Backspace") OnbtnDeleteEnterDigit();
+            if (key.size() == 1 && key[0] >= '0' && key[0] <= '9') OnBtnNumPadPress(key[0]);
+        }
+    }
+    void deactivated() override {
+        if (purpose_->endsVoice) AudioManager::Instance().outputOf(purpose_->voice).stop();
+        purpose_->left();
+        HomeCues::OnCovered.raise(false);
+    }
+
+private:
+    Kind kind() const {
+        const Kind chosen = chosenKind();
+        const bool toToys = purpose_->hasTarget && ConstantData::_ScreenToOpen == Target::WoodenToyStore;
+        return chosen == Kind::Code && toToys ? Kind::Addition : chosen;
+    }
+    bool isOnTop() const { return StackManager::Instance().PeekScreen() == &node(); }
+    bool listens() const { return InputController::canInput() && isOnTop(); }
+
+    void askForAdult() {
+        if (!LocaleManager::speaks({"EN"}) || !isOnTop()) return;
+        const SoundClip* line = AssetDeliveryController::LoadAudioFromContentPack("please_ask_an_adult_for_help");
+        start(AudioManager::Instance().PlayClip(line, 0, purpose_->voice));
+    }
+
+    void OnBtnNumPadPress(char digit) {
+        if (!listens()) return;
+        AudioManager::Instance().PlayButtonClickSound();
+        if (typed_.size() == question_.answer.size()) return;
+        typed_ += digit;
+        board_->showTyped(typed_);
+        if (typed_ == question_.answer) {
+            board_->showVerdict(QuestionBoard::Verdict::Right);
+            call("OnCheckPasswordMatch", CheckAfter, [this] { OnCheckPasswordMatch(); });
+        } else if (typed_.size() == question_.answer.size()) {
+            start("AnimateOnWrong", AnimateOnWrong());
+        }
+    }
+
+    void OnbtnDeleteEnterDigit() {
+        if (!isOnTop()) return;
+        if (purpose_->hasTarget || listens()) AudioManager::Instance().PlayButtonClickSound();
+        if (!listens() || typed_.empty()) return;
+        // Who mends a slip of the finger keeps the other digits.
+        stop("AnimateOnWrong");
+        cancelCalls("OnCheckPasswordMatch");
+        typed_.pop_back();
+        board_->showTyped(typed_);
+    }
+
+    Routine AnimateOnWrong() {
+        board_->showVerdict(QuestionBoard::Verdict::Wrong);
+        if (question_.isCode()) co_await seconds(WrongCodeRests);
+        board_->shake(ShakeSeconds);
+        co_await seconds(ShakeSeconds);
+        AudioManager::Instance().PlayButtonClickSound();
+        typed_.clear();
+        board_->showTyped(typed_);
+    }
+
+    void OnCheckPasswordMatch() {
+        if (listens()) purpose_->passed();
+    }
+
+    void OnCloseButtonPressed() {
+        if (!listens()) return;
+        AudioManager::Instance().PlayButtonClickSound();
+        StackManager::Instance().OnBackButtonPressed(false);
+    }
+
+    Child<QuestionBoard> board_{this, "WindowContent/ParentSectionPanel/Container"};
+    Child<Button> close_{this, "WindowContent/ParentSectionPanel/btn_Close"};
+    const Purpose* purpose_ = &ToTarget;
+    Question question_;
+    std::string typed_;
+};
+
+const ComponentType<ParentSectionScript> type{"ParentSectionScript"};
+
+bool keepChild(const std::string& top) {
+    if (top != "ParentSectionPopUpUserSelect") return false;
+    if (InputController::canInput()) InputController::DisableInputForDelay(0.5f); // a switch has asked for longer
+    return StackManager::Instance().backFromAnyScreen();
+}
+const Registered<BackKeyRow> back{{.place = 10, .act = keepChild}};
+
+} // namespace
+} // namespace abacoro::parents

@@ -1,0 +1,26 @@
+// What the gates ask: something that a grown-up answers at a glance, and a small child cannot.
+#pragma once
+
+#include <random>
+#include <string>
+
+namespace abacoro::parents {
+
+// The numbers are those that the device stores.
+enum class Kind { Code = 1, Addition, Subtraction, Multiplication };
+
+// What the grown-ups have chosen. A stored value that is no kind counts as the code, or nobody could ever get in.
+Kind chosenKind();
+void choose(Kind kind);
+
+struct Question {
+    std::string equation; // "7 + 2 = "; empty for a code, whose digits are shown as words
+    std::string answer;   // plain digits; a code may begin with zeros
+
+    bool isCode() const { return equation.empty(); }
+};
+
+Question drawQuestion(Kind kind, std::mt19937& chance);
+Question sampleQuestion(Kind kind);
+
+} // namespace abacoro::parents

@@ -1,0 +1,182 @@
+// The grown-ups' panel: a row of tabs over one sheet, which shows the page of the chosen tab. Only the gate opens it.
+// It begins on its first tab, and the back key and the close button lead there before they lead out.
+#include <algorithm>
+#include <array>
+
+#include "base/InputController.h"
+#include "base/Singleton.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpGate.h"
+#include "core/navigation/GrownUpPanel.h"
+#include "core/navigation/HomeCues.h"
+#include "core/navigation/StackManager.h"
+#include "stage/device/Device.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/widgets/Controls.h"
+#include "stage/widgets/Particles.h"
+
+namespace abacoro::parents {
+namespace {
+
+const std::string Panel = "Setting_ScreenNew";
+constexpr float HeaderBlocks = 1, CloseBlocks = 0.5f, GateBlocks = 0.7f, RingLasts = 0.6f;
+constexpr float SettlesIn = 0.4f; // a second tap on the gate's last digit must not land on a setting
+
+struct Header {
+    PanelScreen screen;
+    const char *button, *content;
+    Color ring;
+    bool inCar;   // it is there on a car's display, too
+    bool staysOn; // once shown, its page runs on behind the others
+};
+constexpr std::array<Header, 4> Headers{{
+    {PanelScreen::Home, "Btn_Home", "HomeContent", {0.51f, 0.93f, 0.95f, 1}, true, false},
+    {PanelScreen::Settings, "Btn_Settings", "SettingContent", {0.88f, 0.73f, 1, 1}, true, false},
+    {PanelScreen::ParentApps, "Btn_ParentApps", "ParentContent", {0.67f, 0.92f, 0.96f, 1}, false, false},
+    {PanelScreen::Worksheets, "Btn_Worksheets", "WorkSheetContent", {0.58f, 0.83f, 0.96f, 1}, false, true},
+}};
+
+const PanelTab* offered(const Header& header) {
+    if (Device::isOn("car") && !header.inCar) return nullptr;
+    for (const PanelTab& tab : Registered<PanelTab>::all())
+        if (tab.place == header.screen && (!tab.isOffered || tab.isOffered())) return &tab;
+    return nullptr;
+}
+
+class Setting_Panel_New : public Singleton<Setting_Panel_New> {
+public:
+    // False on the first tab, where the key closes the panel.
+    bool DeviceBackCall() {
+        if (shown_ == first_) return false;
+        HeaderButtonClick(*first_);
+        return true;
+    }
+
+protected:
+    void created() override {
+        Singleton::created();
+        for (const Header& header : Headers) {
+            Node& button = headers_->need(header.button);
+            button.setActive(offered(header));
+            button.need<Button>().clicked.subscribe(*this, [this, &header] { HeaderButtonClick(header); });
+            if (!first_ && offered(header)) first_ = &header;
+        }
+        close_->clicked.subscribe(*this, &Setting_Panel_New::onCloseButtonPressed);
+        frame_->interactive = false;
+        call("settle", SettlesIn, [this] { frame_->interactive = true; });
+    }
+    void activated() override {
+        HomeCues::OnCovered.raise(true);
+        GrownUpPanel::OnClick.subscribe(*this, [this] {
+            onButtonClickSoundForSetting();
+            BtnClickRingParticle();
+        });
+        const int count = Storage::getInt("SettingPanelLaunchCount") + 1;
+        Storage::set("SettingPanelLaunchCount", count);
+        GrownUpPanel::OnShown.raise(count);
+    }
+    void started() override {
+        if (first_) show(*first_);
+    }
+    void deactivated() override {
+        HomeCues::OnCovered.raise(false);
+        if (StackManager::Instance().GetPeekScreenName() == "MainScreen") HomeCues::OnNumberHelpDue.raise();
+    }
+    void destroyed() override { GrownUpPanel::currentActiveScreen.reset(); }
+
+private:
+    void HeaderButtonClick(const Header& header) {
+        if (!AllowInput) return;
+        AllowInput = false;
+        onButtonClickSoundForSetting();
+        InputController::DisableInputForDelay(HeaderBlocks);
+        const Ref<Node> button = &headers_->need(header.button);
+        scaleTo(*button, 0.96f, 0.05f).then([button] { scaleTo(*button, 1.07f, 0.15f); });
+        scaleTo(*button, 1, 0.1f).delay(0.2f).then([this, &header] {
+            AllowInput = true;
+            show(header);
+        });
+    }
+
+    void show(const Header& chosen) {
+        shown_ = &chosen;
+        GrownUpPanel::currentActiveScreen = chosen.screen;
+        for (const Header& header : Headers) {
+            const bool isChosen = &header == &chosen;
+            Node &button = headers_->need(header.button), &content = room_->need(header.content);
+            button.need("Selected").setActive(isChosen);
+            button.need("Unselected").setActive(!isChosen);
+            content.setOpacity(isChosen ? 1 : 0);
+            content.catchesTouches = content.interactive = isChosen;
+            if (isChosen || !header.staysOn) content.setActive(isChosen);
+        }
+        Ad_icon->setActive(chosen.screen == PanelScreen::ParentApps);
+        Node& page = room_->need(chosen.content).need("Page");
+        if (const PanelTab* tab = offered(chosen); tab && page.childCount() == 0) spawn(tab->page, page);
+    }
+
+    void onCloseButtonPressed() {
+        if (!InputController::canInput()) return;
+        onButtonClickSoundForSetting();
+        InputController::DisableInputForDelay(CloseBlocks);
+        GameUIController::Instance().Object_Scale_Animation(&close_->node());
+        if (shown_ != first_) return show(*first_);
+        frame_->interactive = false;
+        call("Close", CloseBlocks, [this] {
+            frame_->interactive = true;
+            if (StackManager::Instance().PeekScreen() == &node()) StackManager::Instance().OnBackButtonPressed(true);
+        });
+    }
+
+    void onButtonClickSoundForSetting() {
+        start(AudioManager::Instance().PlayClip(sounds().find("topPanelClick"), 0, SoundType::sfx));
+    }
+
+    void BtnClickRingParticle() {
+        const std::vector<Touch>& touches = world().input.touches();
+        if (touches.empty() || !shown_) return;
+        const Ref<Node> ring = spawn("Objects/Particles/Panel/ClickRing", node());
+        ring->setPosition(touches.back().position);
+        ring->need<Particles>().tint = shown_->ring;
+        call("removeRing", RingLasts, [ring] { ring->destroy(); });
+    }
+
+    Child<Node> frame_{this, "Frame"}, headers_{this, "Frame/Headers"}, room_{this, "Frame/Room"};
+    Child<Node> Ad_icon{this, "Frame/Ad_icon"};
+    Child<Button> close_{this, "Frame/btn_Close"};
+    const Header *first_ = nullptr, *shown_ = nullptr;
+    bool AllowInput = true; // no header is being pressed
+};
+
+const ComponentType<Setting_Panel_New> type{"Setting_Panel_New"};
+
+const Registered<BackKeyRow> back{{.place = 12, .act = [](const std::string& top) {
+                                       if (top != Panel) return false;
+                                       StackManager::OnBeforeBack.raise();
+                                       return Setting_Panel_New::Instance().DeviceBackCall();
+                                   }}};
+
+// ---- the ways in
+
+void openPanel() {
+    closeGate();
+    StackManager::Instance().SpawnUIScreen(Panel);
+}
+
+// Now and then the settings ask whether the grown-up would tell others of the app.
+void countAndOpenPanel() {
+    const int passes = Storage::getInt("LaunchCountUpdate") + 1;
+    Storage::set("LaunchCountUpdate", passes);
+    if (passes == 2 || passes == 5 || passes == 8 || passes % 12 == 0) ConstantData::isShareKidsPopupOn = true;
+    InputController::DisableInputForDelay(GateBlocks);
+    openPanel();
+}
+
+const Registered<GateTarget> home{{Target::Home, openPanel}}, settings{{Target::SettingScreen, countAndOpenPanel}},
+    moreApps{{Target::MoreApps, countAndOpenPanel}}, shop{{Target::ShopScreen, countAndOpenPanel}};
+
+} // namespace
+} // namespace abacoro::parents
