@@ -8,7 +8,6 @@
 #include "core/navigation/StackManager.h"
 #include "data/GameDataManager.h"
 #include "hub/MainMenu.h"
-#include "hub/SideButtons.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
@@ -69,7 +68,7 @@ private:
             if (Storage::getInt(key) != 0) return;
         if (launches() % 2 != 0) return;
         if (Storage::getInt("IsAndroidVersionAboveSix") == 1 && GameDataManager::Instance().IsRateUsFlowEnable())
-            call("showHandAnim", HandAfter, [this] { sideButtons_->showHandAnim(); });
+            call("showHandAnim", HandAfter, [] { MainMenu::Instance().sideButtons().showHandAnim(); });
     }
 
     static bool isCertificateDue() {
@@ -85,7 +84,6 @@ private:
     }
 
     Child<HubLife> figures_{this, "SafeArea/Life"};
-    Child<SideButtons> sideButtons_{this, "SafeArea/SideButtons"};
 };
 
 const ComponentType<HelpFlows> type{"HelpFlows"};

@@ -1,72 +1,37 @@
 #include "hub/MainMenu.h"
 
 #include <algorithm>
-#include <array>
 #include <climits>
 
 #include "base/App.h"
 #include "base/InputController.h"
-#include "content/locale/LocalizationExtention.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/display/ResolutionDetector.h"
-#include "core/navigation/GameMode.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
-#include "data/GameDataManager.h"
 #include "data/StudentDetailSet.h"
-#include "hub/MainScreenNavigation.h"
 #include "hub/Motion.h"
-#include "hub/Rows.h"
-#include "stage/device/Device.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Machine.h"
-#include "stage/widgets/Picture.h"
 
 namespace abacoro::hub {
-
-struct MainMenu::Group {
-    ModeName name;
-    std::string_view button, tile;
-    Child<Node> MainMenu::*banner;
-};
 
 namespace {
 const ComponentType<MainMenu> type{"MainMenu"};
 const Registered<ScenePart> part{placedScreen(ScenePlace::Hub, "Templates/UIScreens/MainScreen")};
 
-constexpr float OpeningSeconds = 3.2f, RowsSeconds = 1.7f; // the input gate stays closed while all of it comes in
-constexpr float GroupsAfter = 2.3f;                        // Tovik and the logo come first
-constexpr float MostStep = 0.2f, GroupStep = 0.18f;        // between two that pop in
-constexpr float ClearsAfter = 0.4f, ClearsUntil = 0.48f;   // a tapped button has bounced by then
-constexpr float FadeSeconds = 0.15f;                       // when a screen takes its place
+constexpr float OpeningSeconds = 3.2f; // the input gate stays closed while all of it comes in
+constexpr float GroupsAfter = 2.3f;    // Tovik and the logo come first
+constexpr float NewChildAfter = 0.6f;  // until the open group shows that child's games
+constexpr float FadeSeconds = 0.15f;   // when a screen takes its place
 constexpr float MorningVolume = 0.2f;
-constexpr Vec2 ButtonSize{150, 164};
-constexpr float RowGap = 18;
-constexpr Vec2 AroundRows{64, 204}; // the banner and the side buttons stay free
-constexpr float LargestRows = 1.5f;
-constexpr float GroupsShare = 0.555f, LargestGroups = 1.08f; // of the width; the rest is Tovik's
-
-// A row of up to ten games, and of eleven.
-struct RowLook {
-    Vec2 first, others;
-    float spacing;
-};
-constexpr RowLook UsualRows{{830, 164}, {830, 164}, 17}, FullRows{{1000, 164}, {1275, 164}, 10};
 } // namespace
-
-const MainMenu::Group& MainMenu::group(ModeName name) {
-    static constexpr std::array<Group, 3> all{
-        {{ModeName::AdditionModes, "AdditionBtn", "Texture/Hub/mode_red", &MainMenu::_additionBanner},
-         {ModeName::SubstractionModes, "SubstractionBtn", "Texture/Hub/mode_blue", &MainMenu::_subStarctionBanner},
-         {ModeName::FunMode, "Fun Games", "Texture/Hub/mode_violet", &MainMenu::_funGamesBanner}}};
-    return all.at(std::size_t(name));
-}
 
 // ---- its life
 
@@ -76,7 +41,9 @@ void MainMenu::created() {
     GameUIController::Instance().MainMenu = node();
     HomeCues::OnCovered.subscribe(*this,
                                   [this](bool isCovered) { adjustmainmenualpha(isCovered ? 0 : 1, !isCovered); });
-    HomeCues::OnGamesChosen.subscribe(*this, &MainMenu::CheckVisibility);
+    HomeCues::OnGamesChosen.subscribe(*this, [this] { showOtherGames(0); });
+    StudentDetailSet::OnChangeUser.subscribe(*this,
+                                             [this](const std::string&, bool) { showOtherGames(NewChildAfter); });
     makeButtons();
     _homeButton->node().setActive(false);
     _newUIButtonPanel->setActive(true);
@@ -91,29 +58,15 @@ void MainMenu::created() {
              {"MoreAppKidsClicked", "isMoreApps", "ParentAppsOpen", "KidsAppsOpen", "OtherLanguageName"})
             Storage::remove(key);
     }
-    if (Storage::getInt("IsFirstTimeUserAdd") == 1) OnChangeUser(Storage::getText("CurrentActiveFile"), false);
     const int sessions = std::min(Storage::getInt("ChangeLanguageButtonSessionCount"), INT_MAX - 1);
     Storage::set("ChangeLanguageButtonSessionCount", sessions + 1);
     StackManager::Instance().PushScreen(&node());
-}
-
-void MainMenu::makeButtons() {
-    for (const ModeButton& mode : modeButtons()) {
-        Node* made = spawn("Templates/Hub/ModeButton", *ModesButton);
-        if (!made) return;
-        made->setName(std::string(mode.field));
-        made->need<Picture>().setImage(group(mode.group).tile);
-        made->need<Picture>("Picture").setImage("Texture/Hub/Modes/" + std::string(mode.field));
-        made->need<Button>().clicked.subscribe(*this, [this, &mode] { onModeButton(mode); });
-        lstAllButtons.emplace_back(made);
-    }
 }
 
 void MainMenu::activated() {
     NotYet->setActive(false);
     MainBg->setActive(true); // a game from a pack had put it away
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, &MainMenu::onScreenChanged);
-    StudentDetailSet::OnChangeUser.subscribe(*this, &MainMenu::OnChangeUser);
     // The screen may have another shape by now. The safe area takes it first.
     const auto fit = [this](Vec2) { call("fitScreen", 0, [this] { fitScreen(); }); };
     ResolutionDetector::OnResolutionChangedEvent.subscribe(*this, fit);
@@ -133,6 +86,7 @@ void MainMenu::activated() {
 void MainMenu::started() {
     InputController::DisableInputForDelay(OpeningSeconds);
     start("popInOneByOne", showGroups(GroupsAfter));
+    popIn(*profile_, GroupsAfter);
     figures_->comeIn();
     call("StartMusic", 1, [this] {
         BgmusicChange::Instance().PlayOnLaunch();
@@ -140,31 +94,12 @@ void MainMenu::started() {
     });
 }
 
-void MainMenu::fitScreen() {
-    _newUIButtonPanel->setScale(
-        std::min(LargestGroups, SafeArea->rect().w * GroupsShare / _newUIButtonPanel->size().x));
-    ReOrederButtonPositions();
-}
-
 bool MainMenu::isOnTop() const { return !isLeaving_ && StackManager::Instance().PeekScreen() == &node(); }
 bool MainMenu::takesTaps() const { return isOnTop() && InputController::canInput(); }
 
-// ---- who plays: his name stands on the hub once the device has several children
-
-void MainMenu::CheckUserMorethankOneUser() { UserNameLogo->setActive(Storage::getInt("IsFirstTimeUserAdd") == 1); }
-
-void MainMenu::OnChangeUser(const std::string& UserName, bool) {
-    CheckUserMorethankOneUser();
-    LocalizationExtention::setText(*userNameLabel_, UserName);
-}
-
-void MainMenu::OnEditUserDetails(const std::string& newName, const std::string& Oldname) {
-    if (Storage::getInt("IsFirstTimeUserAdd") == 1 && Storage::getText("CurrentActiveFile") == Oldname)
-        OnChangeUser(newName, false);
-}
-
 void MainMenu::onScreenChanged(bool, const std::string&) {
     isLeaving_ = false;
+    if (otherGamesAfter_) showOtherGames(*otherGamesAfter_);
     celebrate();
 }
 
@@ -178,25 +113,7 @@ void MainMenu::celebrate() {
     if (onTop) _easterEggSound->output.setVolume(AudioManager::Instance().SoundStatus ? MorningVolume : 0);
 }
 
-Ref<Node> MainMenu::button(std::string_view field) const {
-    for (const Ref<Node>& one : lstAllButtons)
-        if (one->name() == field) return one;
-    return nullptr;
-}
-
-// "New" marks are only for games that can be opened.
-void MainMenu::updateBadges() {
-    const bool online = Device::isOn("network");
-    for (const ModeButton& mode : modeButtons()) {
-        const bool opens = modeOfScreen(mode.screen) && (online || isThere(mode));
-        const auto isNew = [&](std::string_view key) { return opens && !key.empty() && Storage::getInt(key) != 1; };
-        Node& marked = *button(mode.field);
-        marked.need("badge_animation").setActive(isNew(mode.badgeKey));
-        marked.need("alert").setActive(isNew(mode.alertKey));
-    }
-}
-
-// ---- coming and going of what is shown
+// ---- the logo
 
 // The board comes down from above, and its letters jump onto it.
 void MainMenu::swingLogoDown() { logoBoard_->trigger("LogoAnimation"); }
@@ -211,181 +128,11 @@ Routine MainMenu::showLogo() {
         co_await until([] { return !sounds().voiceOf("Tovik"); }); // he may still be greeting
         const SoundClip* welcome = AssetDeliveryController::LoadAudioFromContentPack("Let's learn math");
         // The first launch belongs to the choice of a language.
-        if (Storage::getInt("CurrentLaunchCountForInitalHelp") != 1) start(audio.PlayClip(welcome, 0, SoundType::None));
+        if (Storage::getInt("CurrentLaunchCountForInitalHelp") != 1 && isOnTop())
+            start(audio.PlayClip(welcome, 0, SoundType::None));
     }
     co_await seconds(1);
     IsLogoLoaded = true;
-}
-
-Routine MainMenu::showGroups(float wait) {
-    std::vector<Ref<Node>> buttons;
-    for (int i = 0; i < _newUIButtonPanel->childCount(); ++i) buttons.emplace_back(_newUIButtonPanel->child(i));
-    return popInOneByOne(std::move(buttons), wait, GroupStep);
-}
-
-Routine MainMenu::popInOneByOne(std::vector<Ref<Node>> buttons, float wait, float step) {
-    for (std::size_t i = 0; i < buttons.size(); ++i) popIn(*buttons[i], wait + step * float(i));
-    co_await seconds(wait);
-    for (std::size_t i = 0; i < buttons.size(); ++i) {
-        start(effect("ObjectPopSound"));
-        co_await seconds(step);
-    }
-}
-
-// One button after the other moves its picture a little, so that the screen never stands still.
-Routine MainMenu::attractAttention() {
-    for (std::size_t turn = 0;; ++turn) {
-        co_await seconds(1.6f);
-        std::vector<Node*> shown;
-        for (int i = 0; i < _newUIButtonPanel->childCount(); ++i)
-            if (_newUIButtonPanel->isShown()) shown.push_back(&_newUIButtonPanel->child(i));
-        for (const Ref<Node>& one : lstAllButtons)
-            if (one->isShown()) shown.push_back(one.get());
-        if (shown.empty()) continue;
-        Node& chosen = *shown[turn * 5 % shown.size()];
-        Node* picture = chosen.find("Picture");
-        punchTurn(picture ? *picture : chosen, turn % 2 ? 5 : -5, 0.9f, 4);
-    }
-}
-
-// What a tap sends away leaves while the tapped button still bounces; that one goes last.
-void MainMenu::clearHome(const Node& pressed) {
-    for (int i = 0; i < _newUIButtonPanel->childCount(); ++i) {
-        Node& one = _newUIButtonPanel->child(i);
-        popOut(one, &one == &pressed ? ClearsUntil : ClearsAfter);
-    }
-    logoBoard_->trigger("Leaves");
-    figures_->leave();
-}
-
-void MainMenu::clearRows() {
-    for (const Ref<Node>& one : lstAllButtons)
-        if (one->isShown()) popOut(*one, ClearsAfter);
-    pullUp(*(this->*group(CurrentModeName).banner), ClearsAfter);
-    popOut(_homeButton->node(), ClearsUntil);
-}
-
-void MainMenu::showHome(bool atHome) {
-    _newUIButtonPanel->setActive(atHome);
-    Logo->setActive(atHome);
-    _homeButton->node().setActive(!atHome);
-}
-
-// ---- the groups
-
-void MainMenu::OnNewModeButtonClick(Node& selectedMode) {
-    const auto open = [this, &selectedMode] {
-        if (CurrentModeName != ModeName::None) return; // two groups were tapped in a row: the first one opens
-        for (const ModeName name : {ModeName::AdditionModes, ModeName::SubstractionModes, ModeName::FunMode})
-            if (group(name).button == selectedMode.name()) CurrentModeName = name;
-        showHome(false);
-        figures_->hide();
-        popIn(_homeButton->node(), 0.1f);
-        CheckVisibility();
-    };
-    if (!GameUIController::Instance().press(selectedMode, 0.5f, open)) return;
-    AudioManager::Instance().PlayButtonClickSound();
-    clearHome(selectedMode);
-}
-
-void MainMenu::OnHomeButtonClick(Node& homeBtn) {
-    const auto goHome = [this] {
-        if (CurrentModeName == ModeName::None) return;
-        for (const Ref<Node>& one : lstAllButtons) one->setActive(false);
-        (this->*group(CurrentModeName).banner)->setActive(false);
-        CurrentModeName = ModeName::None;
-        showHome(true);
-        call("swingLogoDown", 0.1f, [this] { swingLogoDown(); });
-        figures_->comeIn();
-        start("popInOneByOne", showGroups(0));
-        MainScreenNavigation::Instance->focusWhenSettled();
-    };
-    if (!GameUIController::Instance().press(homeBtn, 0.5f, goHome)) return;
-    AudioManager::Instance().PlayButtonClickSound();
-    clearRows();
-}
-
-void MainMenu::CheckVisibility() {
-    if (CurrentModeName == ModeName::None) return;
-    InputController::DisableInputForDelay(RowsSeconds);
-    const auto showGames = [this] {
-        int shown = 0;
-        for (const ModeButton& mode : modeButtons()) {
-            if (mode.group != CurrentModeName) continue;
-            const bool isShown = !mode.keepsHidden && ConstantData::isModeVisible(mode.visibleKey);
-            button(mode.field)->setActive(isShown);
-            shown += isShown;
-        }
-        return shown;
-    };
-    if (showGames() == 0) {
-        fillEmptyGroup();
-        showGames();
-    }
-    ReOrederButtonPositions();
-    showRows();
-}
-
-// A group without any game would leave the child before an empty screen: all come back, but for the quizzes and the
-// comparing of sums, as for a new child.
-void MainMenu::fillEmptyGroup() {
-    for (const ModeButton& mode : modeButtons()) {
-        const bool hidden = mode.keepsHidden || mode.field == "CompareAdditionMode";
-        GameDataManager::SetPrefsValue(std::string(mode.visibleKey), hidden ? "1" : "0");
-    }
-    ConstantData::Instance().CheckToggleStatus();
-}
-
-void MainMenu::ReOrederButtonPositions() {
-    std::vector<Node*> shown;
-    for (const Ref<Node>& one : lstAllButtons) {
-        if (one->isSwitchedOn())
-            shown.push_back(one.get());
-        else
-            one->setParent(*ModesButton, Node::Keep::LocalPlace);
-    }
-    totalVisibleCount = int(shown.size());
-
-    const RowLook& look = totalVisibleCount == 11 ? FullRows : UsualRows;
-    const Rows rows = rowsOf(totalVisibleCount);
-    const std::array<int, 3> counts{rows.first, rows.second, rows.third};
-    const std::array<Node*, 3> nodes{_row1TransForm.get(), _row2TransForm.get(), _row3Transform.get()};
-    const int used = (rows.first > 0) + (rows.second > 0) + (rows.third > 0);
-    auto next = shown.begin();
-    for (std::size_t r = 0; r < nodes.size(); ++r) {
-        Node& row = *nodes[r];
-        row.setActive(counts[r] > 0);
-        row.setSize(r == 0 ? look.first : look.others);
-        row.setAnchored({0, (float(used - 1) / 2 - float(r)) * (ButtonSize.y + RowGap)});
-        for (int i = 0; i < counts[r]; ++i, ++next) {
-            (*next)->setParent(row, Node::Keep::LocalPlace);
-            (*next)->setSiblingIndex(i);
-            (*next)->setAnchored({(float(i) - float(counts[r] - 1) / 2) * (ButtonSize.x + look.spacing), 0});
-        }
-    }
-
-    // All together as large as the screen allows.
-    const int longest = *std::max_element(counts.begin(), counts.end());
-    const Vec2 room = SafeArea->rect().size() - AroundRows;
-    const float width = float(longest) * (ButtonSize.x + look.spacing), height = float(used) * (ButtonSize.y + RowGap);
-    ModesButton->setScale(std::min({LargestRows, room.x / width, room.y / height}));
-}
-
-void MainMenu::showRows() {
-    Node& banner = *(this->*group(CurrentModeName).banner);
-    if (!banner.isSwitchedOn()) {
-        banner.setActive(true);
-        dropIn(banner);
-        start(effect("SlideSound"));
-    }
-    std::vector<Ref<Node>> shown;
-    for (const Ref<Node>& one : lstAllButtons)
-        if (one->isShown()) shown.push_back(one);
-    stop("popInOneByOne");
-    // The last one is there when the gate opens: what looks ready is ready.
-    const float step = std::min(MostStep, (RowsSeconds - 0.5f) / float(shown.size()));
-    start("popInOneByOne", popInOneByOne(std::move(shown), 0.1f, step));
-    MainScreenNavigation::Instance->focusWhenSettled();
 }
 
 // ---- for screens that cover the hub

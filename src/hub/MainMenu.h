@@ -1,17 +1,20 @@
 // The home screen: Tovik and the three groups of games, and the games of the group that is open. The first screen of
-// the app, and the one that every game comes back to.
+// the app, and the one that every game comes back to. MainMenu.cpp has its life, ModeGroups.cpp the groups and their
+// rows, ModeLaunch.cpp the way into a game; side buttons, helps, the child's name and the figures are components of
+// their own.
 //
 // What the buttons are stands in ModeCatalogue.h. All 27 games are on show from the start; a game that is not
 // registered yet has Tovik shake his head when its button is tapped.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "base/Singleton.h"
 #include "core/navigation/ModeCatalogue.h"
+#include "hub/SideButtons.h"
 #include "hub/life/HubLife.h"
-#include "stage/text/Text.h"
 #include "stage/widgets/Controls.h"
 #include "stage/widgets/Machine.h"
 #include "stage/widgets/SoundSource.h"
@@ -24,8 +27,8 @@ public:
     // One of the group buttons: "AdditionBtn", "SubstractionBtn" or "Fun Games".
     void OnNewModeButtonClick(Node& selectedMode);
     void OnHomeButtonClick(Node& homeBtn);
-    // Shows the games of the open group that the child may play, and puts them into rows. Whoever changes the settings
-    // calls it; while no group is open it does nothing.
+    // Shows the games of the open group that the child may play, and puts them into rows. While no group is open
+    // it does nothing.
     void CheckVisibility();
     ModeName CurrentModeName = ModeName::None;
     int totalVisibleCount = 0;
@@ -45,15 +48,11 @@ public:
     // Nothing lies over it, and no game is about to.
     bool isOnTop() const;
     bool takesTaps() const;
+    SideButtons& sideButtons() const { return *sideButtons_; }
     // A pack that a tap has asked for did not come. A child who has gone on to something else is not disturbed.
     void tellOfFailure() const;
     // False if the pack has no such screen.
     static bool openFromPack(std::string_view pack, std::string_view screenName);
-
-    // ---- the child who plays
-    void OnChangeUser(const std::string& UserName, bool CanPlayBG);
-    void OnEditUserDetails(const std::string& newName, const std::string& Oldname);
-    void CheckUserMorethankOneUser();
 
     static inline bool IsLogoLoaded = false; // the logo has been on show in this run
 
@@ -86,6 +85,7 @@ private:
     // ---- rows
     void ReOrederButtonPositions();
     void fillEmptyGroup();
+    void showOtherGames(float after);
 
     // ---- starting a game
     bool isThere(const ModeButton& mode) const;
@@ -115,13 +115,14 @@ private:
     Child<Node> ModesButton{this, "SafeArea/ModesButton"};
     Child<Node> _row1TransForm{this, "SafeArea/ModesButton/Row_1"}, _row2TransForm{this, "SafeArea/ModesButton/Row_2"};
     Child<Node> _row3Transform{this, "SafeArea/ModesButton/Row_3"};
-    Child<Node> UserNameLogo{this, "SafeArea/UserNameLogo"};
-    Child<Text> userNameLabel_{this, "SafeArea/UserNameLogo/Label"};
+    Child<SideButtons> sideButtons_{this, "SafeArea/SideButtons"};
+    Child<Node> profile_{this, "SafeArea/Profile"};
     Child<Node> NotYet{this, "SafeArea/NotYet"};
 
-    std::vector<Ref<Node>> lstAllButtons; // in the order of the catalogue
-    const ModeButton* chosen_ = nullptr;  // the game that a choice popup asks for
-    bool isLeaving_ = false;              // from the tap on a game until its screen or its popup is there
+    std::vector<Ref<Node>> lstAllButtons;  // in the order of the catalogue
+    const ModeButton* chosen_ = nullptr;   // the game that a choice popup asks for
+    std::optional<float> otherGamesAfter_; // the open group has to follow new settings, when the hub is on top
+    bool isLeaving_ = false;               // from the tap on a game until its screen or its popup is there
 };
 
 } // namespace abacoro::hub

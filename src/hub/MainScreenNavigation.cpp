@@ -1,6 +1,8 @@
 #include "hub/MainScreenNavigation.h"
 
+#include "core/navigation/SelectScrollObject.h"
 #include "core/navigation/StackManager.h"
+#include "hub/MainMenu.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::hub {
@@ -38,11 +40,31 @@ void MainScreenNavigation::started() {
     ExplicitKeyboardNavigation::started();
 }
 
-void MainScreenNavigation::AddDropDownChildIntoSelectable(const std::vector<Node*>& items) {
-    for (Node* item : items) lstOfExplicitSelectables.push_back({item, item, true});
+bool MainScreenNavigation::mayMove() const {
+    const Node* top = StackManager::Instance().PeekScreen();
+    return (top == &node() || top->isInside(node())) && !MainMenu::Instance().sideButtons().isDimmed();
 }
 
-void MainScreenNavigation::ClearDropDownChild() {
+void MainScreenNavigation::AddDropDownChildIntoSelectable(ScrollView& list) {
+    if (!KeyboardNavigationController::isKeyBoardNavigation) return;
+    Node& content = list.node().need("Content");
+    const int rows = content.childCount() - 1; // the first child is their pattern
+    for (int row = 1; row <= rows; ++row) {
+        Node& item = content.child(row);
+        Toggle& entry = item.need<Toggle>();
+        entry.searches = false;
+        entry.up = entry.left = content.child(std::max(1, row - 1));
+        entry.down = entry.right = content.child(std::min(rows, row + 1));
+        SelectScrollObject::attach(item, list, row, rows);
+        lstOfExplicitSelectables.push_back({item, item, true});
+    }
+    LastSelected = content.child(1);
+    SelectFirstSelectable();
+}
+
+void MainScreenNavigation::ClearDropDownChild(Node& dropDown) {
+    LastSelected = dropDown;
+    DeselectSelectable();
     std::erase_if(lstOfExplicitSelectables, [](const Explicit_Selectable& one) { return one.IsDropDownChild; });
 }
 

@@ -1,9 +1,8 @@
 // The focus list of the home screen: all its buttons, and the entries of the list of children while that is open.
 #pragma once
 
-#include <vector>
-
 #include "core/navigation/KeyboardNavigation.h"
+#include "stage/widgets/Layout.h"
 
 namespace abacoro::hub {
 
@@ -11,16 +10,16 @@ class MainScreenNavigation : public ExplicitKeyboardNavigation {
 public:
     static inline Ref<MainScreenNavigation> Instance; // the first one
 
-    // Screens give the focus back to the hub with it.
-    void MainMenuSelectFirstSelectable() { SelectFirstSelectable(); }
     void focusWhenSettled();
-    void AddDropDownChildIntoSelectable(const std::vector<Node*>& items);
-    void ClearDropDownChild();
+    // The open list keeps the focus among its entries; closed, it hands it back to its button.
+    void AddDropDownChildIntoSelectable(ScrollView& list);
+    void ClearDropDownChild(Node& dropDown);
 
 protected:
     void created() override;
     void activated() override;
     void started() override;
+    bool mayMove() const override;
 
 private:
     void onScreenChanged(bool, const std::string& top);

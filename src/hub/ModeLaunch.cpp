@@ -13,6 +13,7 @@
 #include "data/StoreEventManager.h"
 #include "hub/MainMenu.h"
 #include "hub/Motion.h"
+#include "stage/device/Device.h"
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
 #include "stage/figure/Figure.h"
@@ -98,6 +99,18 @@ void MainMenu::showDownloads() {
         button(mode.field)->need("downloading").setActive(isComing);
     }
     updateBadges();
+}
+
+// "New" marks are only for games that can be opened.
+void MainMenu::updateBadges() {
+    const bool online = Device::isOn("network");
+    for (const ModeButton& mode : modeButtons()) {
+        const bool opens = modeOfScreen(mode.screen) && (online || isThere(mode));
+        const auto isNew = [&](std::string_view key) { return opens && !key.empty() && Storage::getInt(key) != 1; };
+        Node& marked = *button(mode.field);
+        marked.need("badge_animation").setActive(isNew(mode.badgeKey));
+        marked.need("alert").setActive(isNew(mode.alertKey));
+    }
 }
 
 void MainMenu::tellOfFailure() const {

@@ -3,6 +3,7 @@
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
+#include "hub/MainMenu.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
 
@@ -44,6 +45,10 @@ const ComponentType<QuitGamePopup> type{"QuitGamePopup"};
 bool askToQuit(const std::string& top) {
     if (top != "MainScreen") return false;
     if (GameUIController::Instance().isCovered) return true; // nobody would see the question
+    if (MainMenu* hub = MainMenu::existing(); hub && hub->sideButtons().isDimmed()) {
+        hub->sideButtons().BalgBGOff();
+        return true;
+    }
     InputController::DisableInputForDelay(0.2f);
     StackManager::Instance().SpawnUIScreen("QuitConformPopup");
     return true;

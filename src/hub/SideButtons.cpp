@@ -15,6 +15,7 @@
 #include "core/navigation/StackManager.h"
 #include "data/Addresses.h"
 #include "data/GameDataManager.h"
+#include "data/StoreEventManager.h"
 #include "hub/MainMenu.h"
 #include "hub/Motion.h"
 #include "stage/device/Delivery.h"
@@ -149,7 +150,7 @@ void SideButtons::OnWorksheetButtonClick(Node&) {
 }
 
 void SideButtons::onYoutubePressed(Node& button) {
-    block(AfterBounce);
+    block(AfterBounce + 0.1f);
     click();
     ConstantData::_ScreenToOpen = Target::HomeYoutube;
     bounce(button);
@@ -169,8 +170,13 @@ void SideButtons::OnSelectLanguageOpen(Node&) {
     block(0.6f);
 }
 
-void SideButtons::OnNumTypeBtn(Node&) {
+void SideButtons::BalgBGOff() {
+    BlackBG->setActive(false);
     Storage::set("NumberLocalizeHelpDisplayed", 1);
+}
+
+void SideButtons::OnNumTypeBtn(Node&) {
+    BalgBGOff();
     click();
     open("SelectNumber");
 }
@@ -208,6 +214,10 @@ void SideButtons::fetchRoom() {
 
 void SideButtons::onRoomFetched(bool isThere) {
     if (std::exchange(isTovikRoomButtonClick, false) && !isThere) MainMenu::Instance().tellOfFailure();
+    // A link to the house's spring theme has been waiting for it.
+    const bool isAskedFor = StoreEventManager::Instance().myEventName == "eastertheme" &&
+                            Storage::getInt("CurrentLaunchCountForInitalHelp") > 1;
+    if (isThere && isAskedFor) room_->need<Button>().press();
 }
 
 void SideButtons::showRoomState() {

@@ -17,6 +17,9 @@ public:
     void refresh();
     // A hand points at the gear until the hub is hidden.
     void showHandAnim() { SettingScreenHandClick->setActive(true); }
+    // The dimmer that leaves only the digits' button in the light. Once it is put away, that help counts as seen.
+    bool isDimmed() const { return BlackBG->isShown(); }
+    void BalgBGOff();
 
 protected:
     void created() override;
@@ -51,6 +54,7 @@ private:
     Child<Node> SettingScreenHandClick{this, "ForGrownUps/settingBtn/SettingScreenHandClick"};
     Child<Text> WhyItsFreeBtnText{this, "ForGrownUps/WhyItsFreeBtn/btn_WhyIt'sFreeBtn/Text"};
     Child<Node> whyFreeBadge_{this, "ForGrownUps/WhyItsFreeBtn/btn_WhyIt'sFreeBtn/badge_animation"};
+    Child<Node> BlackBG{this, "ForGrownUps/NumberTypeSelect/BlackBG"};
     Child<Text> digits_{this, "ForGrownUps/NumberTypeSelect/Number_change/Digits"};
     Child<Node> showcaseBadge_{this, "ForChildren/ShowCaseBtn/btn-showcase/badge_animation"};
     Child<Node> room_{this, "ForChildren/TovikRoomBtn/btn_Room"};

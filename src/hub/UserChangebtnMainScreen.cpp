@@ -1,0 +1,112 @@
+// The name of the child who plays, once the device has names, and the list of all children behind it. Another child
+// plays only after a grown-up has answered the gate's question.
+#include <algorithm>
+
+#include "base/InputController.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/HomeCues.h"
+#include "core/navigation/StackManager.h"
+#include "data/GameDataManager.h"
+#include "hub/MainScreenNavigation.h"
+#include "stage/device/Storage.h"
+#include "stage/forms/DropDown.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/widgets/Layout.h"
+
+namespace abacoro::hub {
+namespace {
+
+constexpr float OpenBlock = 1, CloseBlock = 0.5f, BackBlock = 0.8f, DimSeconds = 0.2f;
+constexpr Color CurrentName{14 / 255.f, 61 / 255.f, 133 / 255.f, 1};
+
+class UserChangebtnMainScreen : public Component {
+public:
+    static inline Ref<UserChangebtnMainScreen> Instance;
+
+    // The back key. False if the list on top is somebody else's.
+    bool OnEscapedPressed() {
+        if (!isListOnTop()) return false;
+        DropDownBtn->close();
+        InputController::DisableInputForDelay(BackBlock);
+        return true;
+    }
+
+protected:
+    void created() override {
+        Instance = this;
+        DropDownBtn->opened.subscribe(*this, &UserChangebtnMainScreen::onOpened);
+        DropDownBtn->closed.subscribe(*this, &UserChangebtnMainScreen::onClosed);
+        DropDownBtn->changed.subscribe(*this, [this](int index) { NewUser = DropDownBtn->options().at(index); });
+        GameDataManager::OnChildrenChanged.subscribe(*this, &UserChangebtnMainScreen::LoadUserName);
+        HomeCues::OnChildAllowed.subscribe(*this, &UserChangebtnMainScreen::OnSuccessfulPasswordMatch);
+        StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string& top) {
+            if (top == "MainScreen") LoadUserName(); // however the gate was left
+        });
+        InputController::OnGateChanged.subscribe(*this, [this](bool isOpen) { DropDownBtn->interactable = isOpen; });
+        LoadUserName();
+    }
+
+private:
+    bool isListOnTop() const { return list_ && StackManager::Instance().PeekScreen() == list_.get(); }
+
+    void LoadUserName() {
+        std::vector<std::string> userName = GameDataManager::Instance().LoadCreatedUserDataFromAddUser();
+        std::erase(userName, GameDataManager::currentChild());
+        userName.insert(userName.begin(), GameDataManager::currentChild());
+        DropDownBtn->setOptions(std::move(userName));
+        DropDownBtn->node().setActive(Storage::getInt("IsFirstTimeUserAdd") == 1);
+    }
+
+    void onOpened() {
+        InputController::DisableInputForDelay(OpenBlock);
+        AudioManager::Instance().PlayButtonClickSound();
+        NewUser.clear();
+        dim(true);
+        list_ = DropDownBtn->list();
+        list_->need<Text>("Viewport/Content/Item 0/Item Label").style.color = CurrentName;
+        StackManager::Instance().PushScreen(list_.get());
+        MainScreenNavigation::Instance->AddDropDownChildIntoSelectable(list_->need<ScrollView>("Viewport"));
+    }
+
+    // By a choice, by a tap beside the list, or by the back key.
+    void onClosed() {
+        dim(false);
+        if (!isListOnTop()) return;
+        list_ = nullptr;
+        StackManager& screens = StackManager::Instance();
+        screens.PopScreeen();
+        MainScreenNavigation::Instance->ClearDropDownChild(DropDownBtn->node());
+        AudioManager::Instance().PlayButtonClickSound();
+        InputController::DisableInputForDelay(CloseBlock);
+        if (NewUser.empty() || !screens.SpawnUIScreen("ParentSectionPopUpUserSelect"))
+            screens.EventFireForScreenChange();
+    }
+
+    void dim(bool isDark) {
+        stopTweens(*Img_BlackBG);
+        Img_BlackBG->setActive(true);
+        fadeTo(*Img_BlackBG, isDark, DimSeconds).then([this, isDark] { Img_BlackBG->setActive(isDark); });
+    }
+
+    void OnSuccessfulPasswordMatch() {
+        if (GameDataManager::Instance().switchTo(std::exchange(NewUser, {})))
+            GameUIController::Instance().OnSuccessUserChange();
+    }
+
+    Child<DropDown> DropDownBtn{this, "UserNameLogo"};
+    Child<Node> Img_BlackBG{this, "Img-BlackBG"};
+    Ref<Node> list_;     // while it is on the screen stack
+    std::string NewUser; // chosen from the list, and waiting for the gate
+};
+
+const ComponentType<UserChangebtnMainScreen> type{"UserChangebtnMainScreen"};
+
+bool closeList(const std::string&) {
+    return UserChangebtnMainScreen::Instance && UserChangebtnMainScreen::Instance->OnEscapedPressed();
+}
+const Registered<BackKeyRow> back{{.place = 4, .act = closeList}};
+
+} // namespace
+} // namespace abacoro::hub
