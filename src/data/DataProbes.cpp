@@ -18,6 +18,10 @@ const Probe child{"child", [](std::string_view about) -> std::string {
                       return data.switchTo(name) || data.CreateNewStudent(name) ? "" : "no child can have this name";
                   }};
 
+const Probe addChild{"add-child", [](std::string_view name) -> std::string {
+                         return GameDataManager::Instance().CreateNewStudent(std::string(name)) ? "" : "it was refused";
+                     }};
+
 // Looks at the disk, not at the document in memory. What went wrong tells the child's report instead.
 const Probe saved{"saved", [](std::string_view path) -> std::string {
                       const std::string file = GameDataManager::currentFile();

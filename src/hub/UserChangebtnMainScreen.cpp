@@ -5,7 +5,7 @@
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
-#include "core/navigation/HomeCues.h"
+#include "core/navigation/GrownUpGate.h"
 #include "core/navigation/StackManager.h"
 #include "data/GameDataManager.h"
 #include "hub/MainScreenNavigation.h"
@@ -38,12 +38,7 @@ protected:
         Instance = this;
         DropDownBtn->opened.subscribe(*this, &UserChangebtnMainScreen::onOpened);
         DropDownBtn->closed.subscribe(*this, &UserChangebtnMainScreen::onClosed);
-        DropDownBtn->changed.subscribe(*this, [this](int index) { NewUser = DropDownBtn->options().at(index); });
         GameDataManager::OnChildrenChanged.subscribe(*this, &UserChangebtnMainScreen::LoadUserName);
-        HomeCues::OnChildAllowed.subscribe(*this, &UserChangebtnMainScreen::OnSuccessfulPasswordMatch);
-        StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string& top) {
-            if (top == "MainScreen") LoadUserName(); // however the gate was left
-        });
         InputController::OnGateChanged.subscribe(*this, [this](bool isOpen) { DropDownBtn->interactable = isOpen; });
         LoadUserName();
     }
@@ -62,7 +57,6 @@ private:
     void onOpened() {
         InputController::DisableInputForDelay(OpenBlock);
         AudioManager::Instance().PlayButtonClickSound();
-        NewUser.clear();
         dim(true);
         list_ = DropDownBtn->list();
         list_->need<Text>("Viewport/Content/Item 0/Item Label").style.color = CurrentName;
@@ -80,8 +74,13 @@ private:
         MainScreenNavigation::Instance->ClearDropDownChild(DropDownBtn->node());
         AudioManager::Instance().PlayButtonClickSound();
         InputController::DisableInputForDelay(CloseBlock);
-        if (NewUser.empty() || !screens.SpawnUIScreen("ParentSectionPopUpUserSelect"))
-            screens.EventFireForScreenChange();
+        if (DropDownBtn->value() == 0) return screens.EventFireForScreenChange();
+        askToSwitchChild([NewUser = DropDownBtn->options()[std::size_t(DropDownBtn->value())]](bool passed) {
+            if (passed && GameDataManager::Instance().switchTo(NewUser))
+                GameUIController::Instance().OnSuccessUserChange();
+            else if (Instance)
+                Instance->LoadUserName();
+        });
     }
 
     void dim(bool isDark) {
@@ -90,15 +89,9 @@ private:
         fadeTo(*Img_BlackBG, isDark, DimSeconds).then([this, isDark] { Img_BlackBG->setActive(isDark); });
     }
 
-    void OnSuccessfulPasswordMatch() {
-        if (GameDataManager::Instance().switchTo(std::exchange(NewUser, {})))
-            GameUIController::Instance().OnSuccessUserChange();
-    }
-
     Child<DropDown> DropDownBtn{this, "UserNameLogo"};
     Child<Node> Img_BlackBG{this, "Img-BlackBG"};
-    Ref<Node> list_;     // while it is on the screen stack
-    std::string NewUser; // chosen from the list, and waiting for the gate
+    Ref<Node> list_; // while it is on the screen stack
 };
 
 const ComponentType<UserChangebtnMainScreen> type{"UserChangebtnMainScreen"};

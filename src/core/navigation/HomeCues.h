@@ -18,8 +18,6 @@ struct HomeCues {
     static inline Event<> OnGamesChosen;
     // A grown-up has hidden or shown a side button: ConstantData::isMoreApps, isOurStory or isTovikRoom has changed.
     static inline Event<> OnSideButtonsChosen;
-    // A grown-up has answered the question that choosing another child from its list brought up.
-    static inline Event<> OnChildAllowed;
     // True: its buttons and figures fade away and leave the meadow to another screen. False: they come back.
     static inline Event<bool> OnCovered;
 

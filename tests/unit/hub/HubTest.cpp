@@ -149,6 +149,142 @@ TEST_F(HubRows, FitEveryScreen) {
     }
 }
 
+// The home screen at its fullest: every side button, and the longest name.
+struct FullHub : PackGame {
+    static void fill(const std::map<std::string, std::string>& facts) {
+        set(facts);
+        startApp(StartAt::MainScene);
+        pass(4);
+        ASSERT_TRUE(GameDataManager::Instance().CreateNewStudent(std::string(GameDataManager::LongestName, 'W')));
+        pass(1);
+        for (const char* name : {"ForChildren", "ForGrownUps"}) {
+            Node& edge = MainMenu::Instance().sideButtons().node().need(name);
+            edge.setActive(true);
+            for (int i = 0; i < edge.childCount(); ++i) edge.child(i).setActive(true);
+        }
+        pass(1);
+    }
+    static std::vector<Node*> buttons() {
+        std::vector<Node*> shown;
+        for (Button* one : MainMenu::Instance().node().allInChildren<Button>())
+            if (one->node().isShown()) shown.push_back(&one->node());
+        return shown;
+    }
+    // At home, and in each group.
+    static void inEveryView(const std::function<void()>& look) {
+        look();
+        for (const char* group : {"AdditionBtn", "SubstractionBtn", "Fun Games"}) {
+            SCOPED_TRACE(group);
+            MainMenu::Instance().OnNewModeButtonClick(*world().find(group));
+            pass(3);
+            look();
+            MainMenu::Instance().OnHomeButtonClick(*world().find("btn_Home"));
+            pass(3);
+        }
+    }
+    static void hit(const std::string& key) {
+        world().input.keyDown(key);
+        pass(0.05f);
+        world().input.keyUp(key);
+        pass(0.05f);
+    }
+};
+
+TEST_F(FullHub, NothingOverlapsOrLiesUnderANotch) {
+    fill({});
+    const std::pair<Vec2, int> screens[] = {{{1024, 768}, 0}, {{1080, 720}, 0},   {{1136, 640}, 0},
+                                            {{1422, 640}, 0}, {{1422, 641}, 120}, {{1136, 640}, 120}};
+    for (const auto& [pixels, notch] : screens) {
+        SCOPED_TRACE(testing::Message() << pixels.x << " wide, notch " << notch);
+        set({{"notch", std::to_string(notch) + " 0 " + std::to_string(notch) + " 0"}});
+        world().setScreen(pixels);
+        pass(2);
+        const Vec2 half = world().canvasSize() * 0.5f - Vec2{float(notch), 0};
+        inEveryView([half] {
+            std::vector<Node*> shown = buttons();
+            EXPECT_GE(shown.size(), 14u);
+            for (const char* name : {"Logo", "AdditionBanner", "SubtractionBanner", "FunGamesBanner"})
+                if (Node* sign = world().find(name)) shown.push_back(sign);
+            for (const Node* one : shown) {
+                const Rect r = one->canvasRect();
+                EXPECT_TRUE(r.x > -half.x && r.x + r.w < half.x && r.y > -half.y) << one->name();
+                for (const Node* other : shown)
+                    EXPECT_TRUE(other == one || !r.overlaps(other->canvasRect())) << one->name() << other->name();
+            }
+        });
+    }
+}
+
+TEST_F(FullHub, TheArrowKeysReachEveryButtonWithTheFrame) {
+    fill({{"keyboard", "on"}});
+    inEveryView([] {
+        std::vector<Node*> reached{world().input.focus()};
+        ASSERT_TRUE(reached[0]);
+        for (std::size_t i = 0; i < reached.size(); ++i)
+            for (const char* key : {"Left", "Right", "Up", "Down"}) {
+                world().input.setFocus(reached[i]);
+                hit(key);
+                Node* now = world().input.focus();
+                if (std::ranges::count(reached, now) > 0) continue;
+                reached.push_back(now);
+                EXPECT_EQ(world().find("HighlightImage"), now->find("HighlightImage")) << now->name();
+                EXPECT_TRUE(now->find("HighlightImage")) << now->name();
+            }
+        for (Node* one : buttons()) EXPECT_EQ(std::ranges::count(reached, one), 1) << one->name();
+    });
+}
+
+TEST_F(FullHub, TheDimmerHoldsTheFocusAndTakesTheBackKey) {
+    fill({{"keyboard", "on"}});
+    const Node* first = world().input.focus();
+    world().find("NumberTypeSelect")->need("BlackBG").setActive(true);
+    hit("Right");
+    EXPECT_EQ(world().input.focus(), first);
+    Storage::set("NumberLocalizeHelpDisplayed", 0);
+    hit("Back");
+    EXPECT_EQ(top(), "MainScreen");
+    EXPECT_FALSE(world().find("BlackBG"));
+    EXPECT_EQ(Storage::getInt("NumberLocalizeHelpDisplayed"), 1);
+}
+
+TEST_F(PackGame, TheHouseIsFetchedAtATapAndOpensAtTheNext) {
+    writePack(folder / "packs/tovikroomrewamp.pack", "Templates/UIScreens/TovikRoomRewamp.xml", "<node/>");
+    begin({{"packs", "remote"}, {"network", "off"}});
+    const auto tapHouse = [](float wait) {
+        world().find("btn_Room")->need<Button>().press();
+        pass(wait);
+    };
+    const auto marks = [] {
+        std::string shown;
+        for (const char* name : {"download", "downloading", "alert"})
+            if (world().find("btn_Room")->need(name).isShown()) shown += name;
+        return shown;
+    };
+    const std::pair<std::map<std::string, std::string>, std::string> troubles[] = {
+        {{{"network", "off"}, {"storage", "499"}}, NoInternet},
+        {{{"network", "on"}}, "NewCCSpaceError"},
+        {{{"storage", "500"}, {"delivery", "error"}}, NoInternet}};
+    for (const auto& [facts, notice] : troubles) {
+        set(facts);
+        tapHouse(4);
+        EXPECT_EQ(top(), notice);
+        leave();
+        EXPECT_EQ(marks(), "download");
+    }
+    EXPECT_TRUE(logged({"the connection broke off"}));
+
+    set({{"delivery", "3"}});
+    tapHouse(1.5f);
+    EXPECT_EQ(marks(), "downloading");
+    tapHouse(5);
+    EXPECT_EQ(marks(), "alert");
+    EXPECT_EQ(top(), "MainScreen");
+    tapHouse(1);
+    EXPECT_EQ(top(), "TovikRoomRewamp");
+    leave();
+    EXPECT_EQ(marks(), "");
+}
+
 TEST_F(PackGame, AStoredOneOpensAtTheFirstTapWhateverIsLacking) {
     begin({{"packs", "stored"}, {"network", "off"}, {"storage", "100"}});
     EXPECT_EQ(mark(), "");
