@@ -14,7 +14,11 @@ const ComponentType<DropDown> type{"DropDown"};
 
 constexpr float UnrollSeconds = 0.22f, RollSeconds = 0.1f, Everywhere = 10000;
 
-void write(Text& text, const std::string& option) { text.setText(Writing::asSeen(option), option); }
+// A line that has been turned must stay whole: broken, its first words would stand last.
+void write(Text& text, const std::string& option) {
+    const std::string seen = Writing::asSeen(option);
+    seen == option ? text.setText(seen, option) : text.setLines(seen, option);
+}
 } // namespace
 
 void DropDown::created() { clicked.subscribe(*this, &DropDown::open); }
