@@ -30,7 +30,7 @@ constexpr float OpeningSeconds = 3.2f; // the input gate stays closed while all 
 constexpr float GroupsAfter = 2.3f;    // Tovik and the logo come first
 constexpr float NewChildAfter = 0.6f;  // until the open group shows that child's games
 constexpr float FadeSeconds = 0.15f;   // when a screen takes its place
-constexpr float MorningVolume = 0.2f;
+constexpr float MorningVolume = 0.2f, BlinkSeconds = 0.8f;
 } // namespace
 
 // ---- its life
@@ -88,6 +88,8 @@ void MainMenu::started() {
     start("popInOneByOne", showGroups(GroupsAfter));
     popIn(*profile_, GroupsAfter);
     figures_->comeIn();
+    if (ConstantData::ActiveTheme == Themes::TovikRoomChristmas)
+        callEvery("blink", BlinkSeconds, BlinkSeconds, [this] { _light2->setActive(!_light2->isSwitchedOn()); });
     call("StartMusic", 1, [this] {
         BgmusicChange::Instance().PlayOnLaunch();
         celebrate();

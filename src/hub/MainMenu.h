@@ -99,6 +99,7 @@ private:
 
     Child<Node> MainBg{this, "MainBg"}, MainMenuParent{this, "MainMenuParent"},
         WindLeaf{this, "MainMenuParent/WindLeaf"};
+    Child<Node> _light2{this, "MainMenuParent/Light2"};
     Child<Machine> _easterBunny{this, "MainMenuParent/EasterBunny"};
     Child<SoundSource> _easterEggSound{this, "MainMenuParent/EasterBunny"};
     Child<Node> SafeArea{this, "SafeArea"}, Logo{this, "SafeArea/Logo"};

@@ -10,6 +10,15 @@ namespace {
 const ComponentType<MainScreenNavigation> type{"MainScreenNavigation"};
 
 constexpr float SettledAfter = 0.6f; // the first buttons have popped in
+constexpr float FrameEdge = 3;
+
+// On a small button the frame would hide the picture: it goes around the larger area that answers a finger.
+Node& frameOf(Node& button) {
+    if (button.touchMargin <= 0) return button;
+    Node& around = button.addChild("Frame");
+    around.setSize(button.size() + Vec2{2, 2} * (button.touchMargin + FrameEdge));
+    return around;
+}
 } // namespace
 
 void MainScreenNavigation::created() {
@@ -34,7 +43,7 @@ void MainScreenNavigation::focusWhenSettled() { SelectFirstSelectableAfterDelay(
 
 void MainScreenNavigation::started() {
     for (Button* button : node().allInChildren<Button>())
-        lstOfExplicitSelectables.push_back({button->node(), button->node()});
+        lstOfExplicitSelectables.push_back({button->node(), frameOf(button->node())});
     lstOfDefaultSelectables = lstOfExplicitSelectables;
     IsListLoaded = true;
     ExplicitKeyboardNavigation::started();

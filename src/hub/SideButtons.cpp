@@ -28,7 +28,7 @@ namespace {
 const ComponentType<SideButtons> type{"SideButtons"};
 
 constexpr float AfterBounce = 0.4f;
-constexpr float ComeAfter = 2.4f, ComeStep = 0.06f; // at the start, with the three groups
+constexpr float ComeAfter = 2.6f, ComeStep = 0.18f; // at the start, with the three groups
 const std::string RoomPack = AssetDeliveryController::TovikRoomRevampBundle, Room = "TovikRoomRewamp";
 
 void click() { AudioManager::Instance().PlayButtonClickSound(); }
@@ -102,10 +102,8 @@ void SideButtons::activated() {
 }
 
 void SideButtons::started() {
-    float wait = ComeAfter;
-    popIn(*ForGrownUps, wait);
-    for (const Entry& entry : entries())
-        if (Node* button = &node().need(entry.place).child(0); button->isShown()) popIn(*button, wait += ComeStep);
+    popIn(*ForChildren, ComeAfter);
+    popIn(*ForGrownUps, ComeAfter + ComeStep);
 }
 
 void SideButtons::refresh() {

@@ -50,7 +50,7 @@ private:
     void onRoomFetched(bool isThere);
     void showRoomState();
 
-    Child<Node> ForGrownUps{this, "ForGrownUps"};
+    Child<Node> ForChildren{this, "ForChildren"}, ForGrownUps{this, "ForGrownUps"};
     Child<Node> SettingScreenHandClick{this, "ForGrownUps/settingBtn/SettingScreenHandClick"};
     Child<Text> WhyItsFreeBtnText{this, "ForGrownUps/WhyItsFreeBtn/btn_WhyIt'sFreeBtn/Text"};
     Child<Node> whyFreeBadge_{this, "ForGrownUps/WhyItsFreeBtn/btn_WhyIt'sFreeBtn/badge_animation"};

@@ -12,6 +12,7 @@
 #include "core/navigation/GameMode.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
+#include "data/ConstantData.h"
 #include "data/GameDataManager.h"
 #include "hub/MainMenu.h"
 #include "hub/Rows.h"
@@ -227,8 +228,8 @@ TEST_F(FullHub, TheArrowKeysReachEveryButtonWithTheFrame) {
                 Node* now = world().input.focus();
                 if (std::ranges::count(reached, now) > 0) continue;
                 reached.push_back(now);
-                EXPECT_EQ(world().find("HighlightImage"), now->find("HighlightImage")) << now->name();
-                EXPECT_TRUE(now->find("HighlightImage")) << now->name();
+                const Node* frame = world().find("HighlightImage");
+                EXPECT_TRUE(frame && frame->isInside(*now)) << now->name();
             }
         for (Node* one : buttons()) EXPECT_EQ(std::ranges::count(reached, one), 1) << one->name();
     });
@@ -245,6 +246,16 @@ TEST_F(FullHub, TheDimmerHoldsTheFocusAndTakesTheBackKey) {
     EXPECT_EQ(top(), "MainScreen");
     EXPECT_FALSE(world().find("BlackBG"));
     EXPECT_EQ(Storage::getInt("NumberLocalizeHelpDisplayed"), 1);
+}
+
+TEST_F(PackGame, AtChristmasTheLightsInTheTreeBlink) {
+    ConstantData::ActiveTheme = Themes::TovikRoomChristmas;
+    begin({});
+    const bool wereOn = world().find("Light2");
+    pass(0.82f);
+    EXPECT_NE(bool(world().find("Light2")), wereOn);
+    EXPECT_FALSE(world().find("EasterBunny"));
+    ConstantData::ActiveTheme = Themes::Easter;
 }
 
 TEST_F(PackGame, TheHouseIsFetchedAtATapAndOpensAtTheNext) {
