@@ -23,6 +23,14 @@ template <class Place> struct Tab {
     Place place;
     std::string page;                  // its template
     std::function<bool()> isOffered{}; // asked when the panel opens; without it, always
+
+    // Null if there is no page for this tab at the moment. Of two, the later one counts.
+    static const Tab* offered(Place place) {
+        const Tab* found = nullptr;
+        for (const Tab& tab : Registered<Tab>::all())
+            if (tab.place == place && (!tab.isOffered || tab.isOffered())) found = &tab;
+        return found;
+    }
 };
 using PanelTab = Tab<PanelScreen>;
 using BarTab = Tab<BarScreen>;
@@ -34,8 +42,9 @@ struct GrownUpPanel {
 
     // Nothing while the panel is closed.
     static inline std::optional<PanelScreen> currentActiveScreen;
-    // It has come into sight, for the so-manieth time on this device: the moment to ask for a review.
-    static inline Event<int> OnShown;
+    // For whoever asks for reviews in the store: one may be wanted soon; show it after so many seconds, if it is due.
+    static inline Event<> OnReviewAhead;
+    static inline Event<float> OnReviewIfDue;
 };
 
 } // namespace abacoro

@@ -54,7 +54,11 @@ protected:
         board_->deletePressed.subscribe(*this, &ParentSectionScript::OnbtnDeleteEnterDigit);
         close_->clicked.subscribe(*this, &ParentSectionScript::OnCloseButtonPressed);
     }
-    void activated() override { HomeCues::OnCovered.raise(true); }
+    void activated() override {
+        // Over another screen the hub is that screen's business.
+        coversHub_ = StackManager::Instance().GetPeekScreenName() == "MainScreen";
+        if (coversHub_) HomeCues::OnCovered.raise(true);
+    }
     void started() override {
         question_ = drawQuestion(kind(), world().chance);
         board_->show(question_);
@@ -71,7 +75,7 @@ protected:
     void deactivated() override {
         if (purpose_->endsVoice) AudioManager::Instance().outputOf(purpose_->voice).stop();
         purpose_->left();
-        HomeCues::OnCovered.raise(false);
+        if (coversHub_) HomeCues::OnCovered.raise(false);
     }
 
 private:
@@ -139,6 +143,7 @@ private:
     const Purpose* purpose_ = &ToTarget;
     Question question_;
     std::string typed_;
+    bool coversHub_ = false;
 };
 
 const ComponentType<ParentSectionScript> type{"ParentSectionScript"};

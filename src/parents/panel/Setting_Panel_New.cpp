@@ -1,21 +1,25 @@
 // The grown-ups' panel: a row of tabs over one sheet, which shows the page of the chosen tab. Only the gate opens it.
 // It begins on its first tab, and the back key and the close button lead there before they lead out.
-#include <algorithm>
 #include <array>
 
 #include "base/InputController.h"
 #include "base/Singleton.h"
+#include "content/locale/ArabicLanguageController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpGate.h"
 #include "core/navigation/GrownUpPanel.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
+#include "data/GameDataManager.h"
+#include "parents/WavingParent.h"
+#include "parents/panel/Prompts.h"
 #include "stage/device/Device.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Controls.h"
+#include "stage/widgets/Layout.h"
 #include "stage/widgets/Particles.h"
 
 namespace abacoro::parents {
@@ -23,6 +27,8 @@ namespace {
 
 const std::string Panel = "Setting_ScreenNew";
 constexpr float HeaderBlocks = 1, CloseBlocks = 0.5f, GateBlocks = 0.7f, RingLasts = 0.6f;
+constexpr float FirstWave = 0.5f, Waves = 5, Rests = 5, ReviewCheckAfter = 0.3f, ReviewAfter = 1;
+constexpr float RisesFrom = -90;
 constexpr float SettlesIn = 0.4f; // a second tap on the gate's last digit must not land on a setting
 
 struct Header {
@@ -40,10 +46,7 @@ constexpr std::array<Header, 4> Headers{{
 }};
 
 const PanelTab* offered(const Header& header) {
-    if (Device::isOn("car") && !header.inCar) return nullptr;
-    for (const PanelTab& tab : Registered<PanelTab>::all())
-        if (tab.place == header.screen && (!tab.isOffered || tab.isOffered())) return &tab;
-    return nullptr;
+    return Device::isOn("car") && !header.inCar ? nullptr : PanelTab::offered(header.screen);
 }
 
 class Setting_Panel_New : public Singleton<Setting_Panel_New> {
@@ -59,14 +62,19 @@ protected:
     void created() override {
         Singleton::created();
         for (const Header& header : Headers) {
-            Node& button = headers_->need(header.button);
+            Node& button = headers_->node().need(header.button);
             button.setActive(offered(header));
             button.need<Button>().clicked.subscribe(*this, [this, &header] { HeaderButtonClick(header); });
             if (!first_ && offered(header)) first_ = &header;
         }
         close_->clicked.subscribe(*this, &Setting_Panel_New::onCloseButtonPressed);
-        frame_->interactive = false;
-        call("settle", SettlesIn, [this] { frame_->interactive = true; });
+        frame_->interactive = frame_->catchesTouches = false;
+        frame_->setAnchored({0, RisesFrom});
+        moveYTo(*frame_, 0, SettlesIn).ease(Ease::OutCubic).then([this] {
+            frame_->interactive = frame_->catchesTouches = true;
+        });
+        frame_->setOpacity(0);
+        fadeTo(*frame_, 1, SettlesIn / 2);
     }
     void activated() override {
         HomeCues::OnCovered.raise(true);
@@ -74,13 +82,14 @@ protected:
             onButtonClickSoundForSetting();
             BtnClickRingParticle();
         });
-        const int count = Storage::getInt("SettingPanelLaunchCount") + 1;
-        Storage::set("SettingPanelLaunchCount", count);
-        GrownUpPanel::OnShown.raise(count);
+        Storage::set("SettingPanelLaunchCount", Storage::getInt("SettingPanelLaunchCount") + 1);
+        start(FatherMotherPosUpdate());
+        if (GameDataManager::Instance().IsRateUsFlowEnable()) start(CheckReviewConditions());
     }
     void started() override {
         if (first_) show(*first_);
     }
+    void frame() override { headers_->reversed = ArabicLanguageController::IsArabicLanguage; }
     void deactivated() override {
         HomeCues::OnCovered.raise(false);
         if (StackManager::Instance().GetPeekScreenName() == "MainScreen") HomeCues::OnNumberHelpDue.raise();
@@ -88,12 +97,33 @@ protected:
     void destroyed() override { GrownUpPanel::currentActiveScreen.reset(); }
 
 private:
+    bool isOnTop() const { return StackManager::Instance().PeekScreen() == &node(); }
+
+    Routine FatherMotherPosUpdate() {
+        co_await seconds(FirstWave);
+        for (;;) {
+            start(wave(Father, Waves));
+            co_await wave(Mother, Waves);
+            co_await seconds(Rests);
+        }
+    }
+
+    Routine CheckReviewConditions() {
+        GrownUpPanel::OnReviewAhead.raise();
+        co_await seconds(ReviewCheckAfter);
+        const Rating due = ratingDue();
+        if (due == Rating::InStore) GrownUpPanel::OnReviewIfDue.raise(ReviewAfter);
+        if (due != Rating::Stars || !StackManager::hasScreen(StarScreen)) co_return;
+        co_await seconds(ReviewAfter);
+        if (isOnTop() && !isCallPending("Close")) StackManager::Instance().SpawnUIScreen(StarScreen);
+    }
+
     void HeaderButtonClick(const Header& header) {
         if (!AllowInput) return;
         AllowInput = false;
         onButtonClickSoundForSetting();
         InputController::DisableInputForDelay(HeaderBlocks);
-        const Ref<Node> button = &headers_->need(header.button);
+        const Ref<Node> button = &headers_->node().need(header.button);
         scaleTo(*button, 0.96f, 0.05f).then([button] { scaleTo(*button, 1.07f, 0.15f); });
         scaleTo(*button, 1, 0.1f).delay(0.2f).then([this, &header] {
             AllowInput = true;
@@ -106,7 +136,7 @@ private:
         GrownUpPanel::currentActiveScreen = chosen.screen;
         for (const Header& header : Headers) {
             const bool isChosen = &header == &chosen;
-            Node &button = headers_->need(header.button), &content = room_->need(header.content);
+            Node &button = headers_->node().need(header.button), &content = room_->need(header.content);
             button.need("Selected").setActive(isChosen);
             button.need("Unselected").setActive(!isChosen);
             content.setOpacity(isChosen ? 1 : 0);
@@ -127,7 +157,7 @@ private:
         frame_->interactive = false;
         call("Close", CloseBlocks, [this] {
             frame_->interactive = true;
-            if (StackManager::Instance().PeekScreen() == &node()) StackManager::Instance().OnBackButtonPressed(true);
+            if (isOnTop()) StackManager::Instance().OnBackButtonPressed(true);
         });
     }
 
@@ -144,8 +174,10 @@ private:
         call("removeRing", RingLasts, [ring] { ring->destroy(); });
     }
 
-    Child<Node> frame_{this, "Frame"}, headers_{this, "Frame/Headers"}, room_{this, "Frame/Room"};
+    Child<Node> frame_{this, "Frame"}, room_{this, "Frame/Room"};
     Child<Node> Ad_icon{this, "Frame/Ad_icon"};
+    Child<Arrangement> headers_{this, "Frame/Headers"};
+    Child<Figure> Father{this, "Frame/Parents/Father"}, Mother{this, "Frame/Parents/Mother"};
     Child<Button> close_{this, "Frame/btn_Close"};
     const Header *first_ = nullptr, *shown_ = nullptr;
     bool AllowInput = true; // no header is being pressed

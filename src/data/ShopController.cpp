@@ -1,0 +1,35 @@
+#include "data/ShopController.h"
+
+#include "base/App.h"
+#include "data/Addresses.h"
+#include "stage/base/Reading.h"
+#include "stage/device/Device.h"
+#include "stage/device/Storage.h"
+
+namespace abacoro {
+namespace {
+
+const Registered<ScenePart> part{manager<ShopController>(ScenePlace::PlayerData + 50, "ShopController")};
+
+int countUp(std::string_view key) {
+    Storage::set(key, Storage::getInt(key) + 1);
+    return Storage::getInt(key);
+}
+
+} // namespace
+
+void ShopController::created() {
+    Singleton::created();
+    detectedCountryCode = uppered(Device::fact("country"));
+    IsValidCountryForShop = detectedCountryCode == "US" || Device::isOn("keyboard");
+    CurrentAppLaunchForShop = countUp("CurrentLaunchCountForShop");
+}
+
+void ShopController::OpenExternalURL(const std::string& url) { Device::openLink(url); }
+
+std::string ShopController::getUrlByID(int id) { return id >= 0 && id < Items ? address("shopItems") : ""; }
+std::string ShopController::ShopURL() { return address("shop"); }
+std::string ShopController::ShopURLBook() { return address("shopBooks"); }
+int ShopController::ShopCount() { return countUp("ShopOpenCount"); }
+
+} // namespace abacoro
