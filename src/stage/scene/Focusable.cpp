@@ -34,7 +34,10 @@ Node* Focusable::neighbour(std::string_view key, Node* within) const {
         if (there && there->canFocus()) return chosen.get();
     }
     if (!searches) return nullptr;
-    // The nearest one that way, where going aside costs double.
+    // The nearest one that way, where going aside costs double. One whose middle is not even beyond the own edge, such
+    // as a button in the row above, is the last resort.
+    const Vec2 size = node().canvasRect().size();
+    const float edge = (way->direction.x != 0 ? size.x : size.y) / 2;
     std::vector<Focusable*> all;
     gatherFocusable(within ? *within : world().canvas(), all);
     Node* best = nullptr;
@@ -44,8 +47,9 @@ Node* Focusable::neighbour(std::string_view key, Node* within) const {
         const float along = to.x * way->direction.x + to.y * way->direction.y;
         if (one == this || along < 1) continue;
         const float aside = std::abs(to.x * way->direction.y) + std::abs(to.y * way->direction.x);
-        if (along + 2 * aside >= least) continue;
-        least = along + 2 * aside;
+        const float cost = along + 2 * aside + (along < edge ? 1e5f : 0);
+        if (cost >= least) continue;
+        least = cost;
         best = &one->node();
     }
     return best;
