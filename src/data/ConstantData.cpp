@@ -7,6 +7,7 @@
 #include "base/App.h"
 #include "base/ExtentionMenthods.h"
 #include "data/GameDataManager.h"
+#include "stage/base/Log.h"
 #include "stage/device/Device.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
@@ -55,8 +56,14 @@ void ConstantData::activated() {
 
 void ConstantData::CheckToggleStatus() {
     for (const auto& [name, isOn] : GeneralSwitches) *isOn = OnCheckPrefsValue(name);
-    NumberGenerationRange = GameDataManager::GetPrefsValueString("LatsLearnWithSelected", "");
-    if (NumberGenerationRange.empty()) NumberGenerationRange = "1-10";
+    NumberGenerationRange = storedRange();
+}
+
+std::string ConstantData::storedRange() {
+    const std::string range = GameDataManager::GetPrefsValueString("LatsLearnWithSelected", "");
+    if (range == "1-5" || range == "1-10" || range == "1-20" || range == "1-50") return range;
+    if (!range.empty()) logOnce(GameDataManager::currentFile() + ": \"" + range + "\" is no range of numbers");
+    return "1-10";
 }
 
 bool ConstantData::SaveToggleData(bool Status, const std::string& PrefsName) {

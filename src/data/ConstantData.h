@@ -71,6 +71,8 @@ public:
     static bool OnCheckPrefsValue(const std::string& PrefsName);
 
     // ---- small services
+    // The child's range of numbers as it is stored; "1-10" for what is none of the four.
+    static std::string storedRange();
     static constexpr float storageReuiredTovikGarden = 500; // free megabytes that a download asks for
     static bool ISRunningLowMemory(float requiredSpace = storageReuiredTovikGarden);
     // The voice clip of a number from 0 to 50 or of a sign; empty for anything else.

@@ -1,0 +1,107 @@
+// Lets a grown-up take side buttons off the home screen of the child who plays. A switch that is on means "hidden".
+#include <algorithm>
+
+#include "base/InputController.h"
+#include "content/locale/LocalizationExtention.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/HomeCues.h"
+#include "core/navigation/SettingsLink.h"
+#include "core/navigation/StackManager.h"
+#include "data/ConstantData.h"
+#include "data/GameDataManager.h"
+#include "stage/device/Device.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Controls.h"
+#include "stage/widgets/Layout.h"
+
+namespace abacoro::parents {
+namespace {
+
+constexpr float CloseBlock = 0.8f, ClosesAfter = 0.3f, BlinkSeconds = 0.8f;
+
+struct SideButton {
+    const char *row, *setting;
+    bool* isShown;
+    bool (*exists)(); // what the home screen never shows has no row
+};
+constexpr SideButton SideButtons[] = {
+    {"IsMoreBtn", "isMoreApps", &ConstantData::isMoreApps, [] { return !Device::isOn("car"); }},
+    {"IsOurStorybtn", "isOurStory", &ConstantData::isOurStory, [] { return true; }},
+    {"IsTovikRoombtn", "isTovikRoom", &ConstantData::isTovikRoom, [] { return true; }}};
+
+class HideMainScreenButtons : public Component {
+protected:
+    void created() override {
+        for (const SideButton& button : SideButtons) {
+            Toggle& hides = sheet_->need<Toggle>(button.row);
+            hides.node().setActive(button.exists());
+            hides.changed.subscribe(*this, [&button](bool hidden) { onSwitch(button, hidden); });
+        }
+        sheet_->need<Arrangement>().arrange();
+        window_->setSize(sheet_->size());
+        close_->clicked.subscribe(*this, &HideMainScreenButtons::onCloseButtonClick);
+
+        const char* story = GameUIController::IsMessageForAdultsEnable() ? "For_Parents" : "txtOurStorySettingsNew";
+        LocalizationExtention::setFormattedTextWithID(*Text1, "txt_Buttons_Hide",
+                                                      {"###", LocalizationExtention::GetTextFromID(story)});
+        const bool hasRoom = Storage::getInt("isNewTovikRoomAvilable") == 1;
+        room_->need("DownloadIconTovikRoom").setActive(!hasRoom);
+        room_->need("AlertIConTovikRoom").setActive(hasRoom && Storage::getInt("isnewTovikRoomOpened") == 0);
+    }
+
+    void activated() override {
+        Storage::set("OpenDirectToySection", 0);
+        GameDataManager::OnLoadUser.subscribe(*this, &HideMainScreenButtons::SetToggleValue);
+        SetToggleValue();
+        if (ConstantData::ActiveTheme == Themes::TovikRoomChristmas) start(PlayTovikRoomLightAnimation());
+    }
+
+private:
+    void SetToggleValue() {
+        for (const SideButton& button : SideButtons)
+            sheet_->need<Toggle>(button.row).set(!ConstantData::OnCheckPrefsValue(button.setting));
+    }
+
+    static void onSwitch(const SideButton& button, bool hidden) {
+        if (hidden != ConstantData::OnCheckPrefsValue(button.setting)) return; // it was only brought up to date
+        AudioManager::Instance().PlayButtonClickSound();
+        *button.isShown = ConstantData::SaveToggleData(!hidden, button.setting);
+        HomeCues::OnSideButtonsChosen.raise();
+    }
+
+    void onCloseButtonClick() {
+        if (!InputController::canInput()) return;
+        GameUIController::Instance().Object_Scale_Animation(&close_->node());
+        AudioManager::Instance().PlayButtonClickSound();
+        InputController::DisableInputForDelay(CloseBlock);
+        call("onClosePress", ClosesAfter, [] { StackManager::Instance().OnBackButtonPressed(true); });
+    }
+
+    Routine PlayTovikRoomLightAnimation() {
+        for (bool lit = true;; lit = !lit) {
+            co_await seconds(BlinkSeconds);
+            room_->need("_light2").setActive(lit);
+        }
+    }
+
+    Child<Node> window_{this, "WindowContent"}, sheet_{this, "WindowContent/Sheet"};
+    Child<Node> room_{this, "WindowContent/Sheet/IsTovikRoombtn"};
+    Child<Text> Text1{this, "WindowContent/Sheet/IsOurStorybtn/Face/Text"};
+    Child<Button> close_{this, "WindowContent/btn_Close"};
+};
+
+const ComponentType<HideMainScreenButtons> type{"HideMainScreenButtons"};
+const Registered<SettingsLink> link{
+    {.place = 3,
+     .name = "HideButtons",
+     .icon = "Texture/Settings/buttons",
+     .textId = "txt_Settings_Buttons",
+     .isPerChild = true,
+     .isOffered = [] { return std::ranges::any_of(SideButtons, [](const SideButton& one) { return one.exists(); }); },
+     .open = [] { StackManager::Instance().SpawnUIScreen("HideMainScreenButtons"); },
+     .blockSeconds = 0.9f}};
+
+} // namespace
+} // namespace abacoro::parents

@@ -1,0 +1,52 @@
+// The rows of the settings tab that do nothing but open a screen.
+#include "core/navigation/SettingsLink.h"
+#include "core/navigation/StackManager.h"
+#include "data/Addresses.h"
+
+namespace abacoro::parents {
+namespace {
+
+std::function<bool()> has(std::string screen) {
+    return [screen] { return StackManager::hasScreen(screen); };
+}
+std::function<void()> opens(std::string screen) {
+    return [screen] { StackManager::Instance().SpawnUIScreen(screen); };
+}
+
+const Registered<SettingsLink> report{{.place = 1,
+                                       .name = "ViewReportCard",
+                                       .icon = "Texture/Settings/report",
+                                       .textId = "txt_Settings_Report",
+                                       .isPerChild = true,
+                                       .isOffered = has("ReportCard"),
+                                       .open = opens("ReportCard")}};
+const Registered<SettingsLink> games{{.place = 2,
+                                      .name = "ChooseGames",
+                                      .icon = "Texture/Settings/games",
+                                      .textId = "txt_Settings_Games",
+                                      .isPerChild = true,
+                                      .isOffered = has("VisibleMode"),
+                                      .open = opens("VisibleMode")}};
+const Registered<SettingsLink> question{{.place = 4,
+                                         .name = "ChooseQuestion",
+                                         .icon = "Texture/Settings/question",
+                                         .textId = "txt_Settings_Question",
+                                         .isOffered = has("ModifyGrownUpScreen"),
+                                         .open = opens("ModifyGrownUpScreen"),
+                                         .blockSeconds = 0.9f}};
+const Registered<SettingsLink> whyFree{{.place = 5,
+                                        .name = "WhyItsParent",
+                                        .icon = "Texture/Settings/why_free",
+                                        .textId = "txt_Settings_WhyFree",
+                                        .isOffered = has("WhyItsFree"),
+                                        .open = opens("WhyItsFree")}};
+const Registered<SettingsLink> moreApps{
+    {.place = 6,
+     .name = "MoreApps",
+     .icon = "Texture/Settings/more_apps",
+     .textId = "txt_Settings_MoreApps",
+     .isOffered = [] { return StackManager::hasScreen("MoreApps") && !address("moreApps").empty(); },
+     .open = opens("MoreApps")}};
+
+} // namespace
+} // namespace abacoro::parents

@@ -1,0 +1,260 @@
+// The settings tab of the grown-ups' panel: the range of numbers and the switches of the child who plays, what holds
+// for the whole device, and the ways to the other screens of settings.
+//
+// It keeps nothing itself. Every control shows what is stored, and only a grown-up's tap stores anything: so nothing
+// of one child can land in the document of the next.
+#include "base/InputController.h"
+#include "content/locale/ArabicLanguageController.h"
+#include "content/locale/LocalizationExtention.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/SettingsLink.h"
+#include "core/navigation/StackManager.h"
+#include "data/ConstantData.h"
+#include "data/GameDataManager.h"
+#include "data/StudentDetailSet.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/widgets/Layout.h"
+#include "stage/widgets/Picture.h"
+
+namespace abacoro::parents {
+namespace {
+
+constexpr float SwitchBlock = 0.2f, ButtonBlock = 0.5f, ChildrenOpenAfter = 0.1f;
+constexpr float RowHeight = 80, RangeHeight = 100;
+constexpr float TwoColumnsFrom = 700; // the width of the list
+
+struct Switch {
+    const char* row;
+    bool (*isOn)();
+    void (*store)(bool on);
+};
+
+constexpr Switch Switches[] = {
+    {"MusicBtn", [] { return ConstantData::OnCheckPrefsValue("isMusicEnabled"); },
+     [](bool on) { AudioManager::Instance().SetMusicStatus(on); }},
+    {"SoundBtn", [] { return ConstantData::OnCheckPrefsValue("isSoundEnabled"); },
+     [](bool on) { AudioManager::Instance().SetSoundStatus(on); }},
+    {"ShowHintToggle", [] { return ConstantData::OnCheckPrefsValue("isShowModeHint"); },
+     [](bool on) { ConstantData::isShowModeHint = ConstantData::SaveToggleData(on, "isShowModeHint"); }},
+    {"GenerateReport", [] { return ConstantData::OnCheckPrefsValue("isReportGenerate"); },
+     [](bool on) { ConstantData::isReportGenerate = ConstantData::SaveToggleData(on, "isReportGenerate"); }},
+    // The one switch of a child that is not stored the other way round.
+    {"MatchObjectCountingToggle", [] { return GameDataManager::GetPrefsValueInt("MatchObjectCounting") != 0; },
+     [](bool on) { GameDataManager::SetPrefsValue("MatchObjectCounting", on ? "1" : "0"); }},
+    {"ShowCharacterIntroatStart", [] { return Storage::getInt("IsShowCharIntroOnLaunch", 1) == 1; },
+     [](bool on) { Storage::set("IsShowCharIntroOnLaunch", on ? 1 : 0); }},
+};
+
+// Shares the width of a panel out among its columns.
+void fillColumns(Node& panel, int columns, float height) {
+    Arrangement& cells = panel.need<Arrangement>();
+    const Vec2 cell{(panel.size().x - cells.gap.x * float(columns - 1)) / float(columns), height};
+    cells.columns = columns;
+    cells.reversed = ArabicLanguageController::IsArabicLanguage;
+    cells.align = cells.reversed ? 1 : 0;
+    for (int i = 0; i < panel.childCount(); ++i) panel.child(i).setSize(cell);
+    cells.arrange();
+}
+
+class SettingsScreen : public Component {
+protected:
+    void created() override;
+    void activated() override;
+    void arrange() override;
+
+private:
+    void addLink(const SettingsLink& link);
+    bool mayAct() const;
+    bool takeTap(float blockSeconds);
+    void onSwitch(const Switch& which, bool on);
+    void OnLearnWithSelectionNumber(Node& range);
+    void OnStudentBtnPressed();
+
+    void showStored();
+    void showRange();
+    void showChild();
+    void showLanguage();
+    void SetLanguageTexts();
+    void changeNumberLocalization();
+    Node& row(std::string_view name) const { return *content_->findDeep(name); }
+
+    Child<Node> scroll_{this, "Scroll"}, content_{this, "Scroll/Content"};
+    Child<Button> MultiUserBtn{this, "Scroll/Content/SelectStudent"};
+    Child<Arrangement> nameLine_{this, "Scroll/Content/SelectStudent/layoutcontainer"};
+    Child<Node> NumberSelectionPanel{this, "Scroll/Content/NumberSelectionPanel"};
+    Child<Node> OptionsPanel{this, "Scroll/Content/OptionsPanel"}, devicePanel_{this, "Scroll/Content/DevicePanel"};
+    Child<Button> language_{this, "Scroll/Content/SelectLanguage"};
+    Child<Text> textSelectLangTitleOther{this,
+                                         "Scroll/Content/SelectLanguage/LanguageContainer/textSelectLangTitleOther"};
+    Child<Text> textCurrentLang{this, "Scroll/Content/SelectLanguage/textCurrentLang"};
+    float laidOutFor_ = 0; // the width of the list
+};
+
+const ComponentType<SettingsScreen> type{"SettingsScreen"};
+
+void SettingsScreen::created() {
+    for (const Switch& which : Switches)
+        row(which.row).need<Toggle>().changed.subscribe(*this, [this, &which](bool on) { onSwitch(which, on); });
+    for (Button* range : NumberSelectionPanel->allInChildren<Button>())
+        range->clicked.subscribe(*this, [this, range] { OnLearnWithSelectionNumber(range->node()); });
+    for (const SettingsLink& link : Registered<SettingsLink>::all()) addLink(link);
+    MultiUserBtn->clicked.subscribe(*this, &SettingsScreen::OnStudentBtnPressed);
+    language_->clicked.subscribe(*this, [this] {
+        if (takeTap(ButtonBlock)) StackManager::Instance().SpawnUIScreen("SelectLanguagePopup");
+    });
+}
+
+void SettingsScreen::addLink(const SettingsLink& link) {
+    Node* made = spawn("Templates/Settings/LinkRow", link.isPerChild ? *OptionsPanel : *devicePanel_);
+    if (!made) return;
+    made->setName(link.name);
+    made->need<Picture>("Face/Icon").setImage(link.icon);
+    LocalizationExtention::setTextWithID(made->need<Text>("Face/Text"), link.textId);
+    made->need<Button>().clicked.subscribe(*this, [this, &link] {
+        if (takeTap(link.blockSeconds)) link.open();
+    });
+}
+
+void SettingsScreen::activated() {
+    Storage::set("IsSettingScreenOpenAnyTime", 1);
+    for (const SettingsLink& link : Registered<SettingsLink>::all()) row(link.name).setActive(link.isOffered());
+    MultiUserBtn->node().setActive(StackManager::hasScreen("AddEditUser"));
+    language_->node().setActive(StackManager::hasScreen("SelectLanguagePopup"));
+
+    GameDataManager::OnLoadUser.subscribe(*this, &SettingsScreen::showStored);
+    StudentDetailSet::OnChangeUser.subscribe(*this, [this](const std::string&, bool) { showStored(); });
+    // The popups above may have renamed the child, or chosen other digits.
+    StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) { showLanguage(); });
+    LocaleManager::OnLocaleChangedEvent.subscribe(
+        *this, [this](const Locale&) { call("showLanguage", 0, [this] { showLanguage(); }); });
+    showStored();
+    showLanguage();
+}
+
+// The panel decides how much room there is, on every shape of screen.
+void SettingsScreen::arrange() {
+    const float width = scroll_->rect().w;
+    if (width == laidOutFor_) return;
+    laidOutFor_ = width;
+    constexpr float Margin = 12; // for the keyboard's frame
+    content_->setSize({width, content_->size().y});
+    for (int i = 0; i < content_->childCount(); ++i)
+        content_->child(i).setSize({width - 2 * Margin, content_->child(i).size().y});
+    fillColumns(*NumberSelectionPanel, NumberSelectionPanel->childCount(), RangeHeight);
+    for (Node* panel : {OptionsPanel.get(), devicePanel_.get()})
+        fillColumns(*panel, width < TwoColumnsFrom ? 1 : 2, RowHeight);
+    content_->need<Arrangement>().arrange();
+}
+
+// ---- what a grown-up does
+
+// The keyboard's focus can linger on a row while a popup lies over the panel.
+bool SettingsScreen::mayAct() const {
+    const Node* top = StackManager::Instance().PeekScreen();
+    return InputController::canInput() && top && node().isInside(*top) && !isCallPending("AddEditUser");
+}
+
+bool SettingsScreen::takeTap(float blockSeconds) {
+    if (!mayAct()) return false;
+    if (blockSeconds > 0) InputController::DisableInputForDelay(blockSeconds);
+    AudioManager::Instance().PlayButtonClickSound();
+    return true;
+}
+
+void SettingsScreen::onSwitch(const Switch& which, bool on) {
+    if (on == which.isOn()) return; // it was only brought up to date
+    if (takeTap(KeyboardNavigationController::isKeyBoardNavigation ? 0 : SwitchBlock)) {
+        which.store(on);
+        punchScale(row(which.row).need("Face/Switch"), {0.12f, 0.12f}, 0.25f, 4);
+    }
+    row(which.row).need<Toggle>().set(which.isOn()); // a tap that was not taken must not look as if it had been
+}
+
+void SettingsScreen::OnLearnWithSelectionNumber(Node& range) {
+    if (!takeTap(ButtonBlock)) return;
+    GameDataManager::SetPrefsValue("LatsLearnWithSelected", range.name());
+    ConstantData::NumberGenerationRange = range.name();
+    GameUIController::Instance().Object_Scale_Animation(&range);
+    showRange();
+}
+
+void SettingsScreen::OnStudentBtnPressed() {
+    if (!takeTap(ButtonBlock)) return;
+    call("AddEditUser", ChildrenOpenAfter, [] {
+        Storage::set("DoesAddBtnClickedOnce", 1);
+        StackManager::Instance().SpawnUIScreen("AddEditUser");
+    });
+}
+
+// ---- what is shown
+
+void SettingsScreen::showStored() {
+    for (const Switch& which : Switches) row(which.row).need<Toggle>().set(which.isOn());
+    showRange();
+    showChild();
+}
+
+void SettingsScreen::showRange() {
+    const std::string chosen = ConstantData::storedRange();
+    for (int i = 0; i < NumberSelectionPanel->childCount(); ++i) {
+        const Node& range = NumberSelectionPanel->child(i);
+        range.need("Selected").setActive(range.name() == chosen);
+        range.need("Deselected").setActive(range.name() != chosen);
+    }
+}
+
+void SettingsScreen::showChild() {
+    MultiUserBtn->node().need("Txt-ADD").setActive(Storage::getInt("DoesAddBtnClickedOnce") != 1);
+    Text& name = nameLine_->node().need<Text>("txt_StudentName");
+    name.node().setActive(Storage::getInt("IsFirstTimeUserAdd") != 0); // "Child 1" is nobody's name
+    LocalizationExtention::setText(name, "( " + Storage::getText("CurrentActiveFile") + " )");
+}
+
+void SettingsScreen::showLanguage() {
+    nameLine_->reversed = ArabicLanguageController::IsArabicLanguage;
+    nameLine_->align = nameLine_->reversed ? 1 : 0;
+    Text& title = nameLine_->node().need<Text>("Text");
+    title.node().setSize({title.block().size().x + 4, title.node().size().y}); // the name follows at once
+    showChild();
+    SetLanguageTexts();
+    changeNumberLocalization();
+    laidOutFor_ = 0;
+}
+
+// Whoever has landed in a language that they cannot read finds the way back in that of the device.
+void SettingsScreen::SetLanguageTexts() {
+    LocaleManager& languages = LocaleManager::Instance();
+    const std::string code = languages.currentLocale->languageLocale, device = languages.getSystemLanguageCode();
+    const auto textIn = [&](const std::string& language, const std::string& id) {
+        return languages.GetTextFromIDByLocaleCode(id, language).value_or("");
+    };
+    const std::string title = code == device ? "" : textIn(device, "txt_Select_Language");
+    textSelectLangTitleOther->node().setActive(!title.empty());
+    LocalizationExtention::setText(*textSelectLangTitleOther, "(" + title + ")");
+    textSelectLangTitleOther->style.font = languages.GetLocaleFromCode(device)->LanguageFont;
+
+    std::string current = textIn("EN", "txt_Lang_" + code);
+    if (code != "EN") current += " (" + textIn("EN", "txt_Lang_Sub_" + code) + ")";
+    LocalizationExtention::setText(*textCurrentLang, current);
+}
+
+void SettingsScreen::changeNumberLocalization() {
+    const std::string& code = LocaleManager::Instance().currentLocale->languageLocale;
+    for (int i = 0; i < NumberSelectionPanel->childCount(); ++i) {
+        const Node& range = NumberSelectionPanel->child(i);
+        const std::string level = ArabicLanguageController::ValueChangeLocaleWise(std::to_string(i + 1), code);
+        LocalizationExtention::setFormattedTextWithID(range.need<Text>("Text"), "text_level", {"###", level});
+        for (const char* look : {"Selected/Text", "Deselected/Text"}) {
+            Text& numbers = range.need<Text>(look);
+            numbers.setText(range.name());
+            ArabicLanguageController::SetTablenamelocalization(numbers, code);
+        }
+    }
+}
+
+} // namespace
+} // namespace abacoro::parents
