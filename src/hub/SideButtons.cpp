@@ -11,6 +11,7 @@
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpGate.h"
+#include "core/navigation/HideableButtons.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "data/Addresses.h"
@@ -59,7 +60,7 @@ std::span<const SideButtons::Entry> SideButtons::entries() {
     static const Entry all[] = {
         {"ForChildren/ShowCaseBtn", [] { return has("StickerScreen"); }, &SideButtons::OnShowcaseButtonPressed},
         {"ForChildren/TovikRoomBtn",
-         [] { return (has("TovikRoomRewamp") || isShipped(RoomPack)) && allows("isTovikRoom"); },
+         [] { return hasRoomButton() && allows("isTovikRoom"); },
          &SideButtons::OnTovikRoombuttonPressed},
         {"ForGrownUps/settingBtn", [] { return isBehindGate(Target::Home); }, &SideButtons::OnSettingsButtonPressed},
         {"ForGrownUps/MoreLanguageBtn", [] { return has("SelectLanguagePopup"); }, &SideButtons::OnSelectLanguageOpen},
@@ -71,9 +72,9 @@ std::span<const SideButtons::Entry> SideButtons::entries() {
         {"ForGrownUps/VideoBtn", [] { return has("YoutubePopup") && !address("videoChannel").empty(); },
          &SideButtons::onYoutubePressed},
         {"ForGrownUps/MoreAppBtn",
-         [] { return has("ShopPopUp") && !address("shop").empty() && allows("isMoreApps") && !Device::isOn("car"); },
+         [] { return hasShopButton() && allows("isMoreApps"); },
          &SideButtons::onTovikFriendsBtnPressed},
-        {"ForGrownUps/WhyItsFreeBtn", [] { return has("ForParents") && allows("isOurStory"); },
+        {"ForGrownUps/WhyItsFreeBtn", [] { return hasStoryButton() && allows("isOurStory"); },
          &SideButtons::onWhyFreeButtonPressed},
         {"ForGrownUps/WifiBtn", missesNetwork, &SideButtons::onWifiButtonPressed}};
     return all;

@@ -5,12 +5,12 @@
 #include "content/locale/LocalizationExtention.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
+#include "core/navigation/HideableButtons.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/SettingsLink.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
-#include "stage/device/Device.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
@@ -27,9 +27,9 @@ struct SideButton {
     bool (*exists)(); // what the home screen never shows has no row
 };
 constexpr SideButton SideButtons[] = {
-    {"IsMoreBtn", "isMoreApps", &ConstantData::isMoreApps, [] { return !Device::isOn("car"); }},
-    {"IsOurStorybtn", "isOurStory", &ConstantData::isOurStory, [] { return true; }},
-    {"IsTovikRoombtn", "isTovikRoom", &ConstantData::isTovikRoom, [] { return true; }}};
+    {"IsMoreBtn", "isMoreApps", &ConstantData::isMoreApps, hasShopButton},
+    {"IsOurStorybtn", "isOurStory", &ConstantData::isOurStory, hasStoryButton},
+    {"IsTovikRoombtn", "isTovikRoom", &ConstantData::isTovikRoom, hasRoomButton}};
 
 class HideMainScreenButtons : public Component {
 protected:

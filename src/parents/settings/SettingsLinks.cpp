@@ -1,7 +1,9 @@
-// The rows of the settings tab that do nothing but open a screen.
+// The rows of the settings tab that only open something.
 #include "core/navigation/SettingsLink.h"
 #include "core/navigation/StackManager.h"
+#include "core/sharing/NativeShareController.h"
 #include "data/Addresses.h"
+#include "data/GameDataManager.h"
 
 namespace abacoro::parents {
 namespace {
@@ -47,6 +49,9 @@ const Registered<SettingsLink> moreApps{
      .textId = "txt_Settings_MoreApps",
      .isOffered = [] { return StackManager::hasScreen("MoreApps") && !address("moreApps").empty(); },
      .open = opens("MoreApps")}};
+const Registered<SettingsLink> share{{.place = 7, .name = "Share", .icon = "Texture/Settings/share", .textId = "txt_Settings_Share",
+.isOffered = [] { return GameDataManager::Instance().IsNativeShareEnable(); },
+.open = [] { NativeShareController::Instance().onNativeShare(); }}};
 
 } // namespace
 } // namespace abacoro::parents

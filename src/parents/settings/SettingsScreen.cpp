@@ -8,10 +8,12 @@
 #include "content/locale/LocalizationExtention.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpPanel.h"
 #include "core/navigation/KeyboardNavigation.h"
 #include "core/navigation/SettingsLink.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
+#include "data/EditUserDetails.h"
 #include "data/GameDataManager.h"
 #include "data/StudentDetailSet.h"
 #include "stage/device/Storage.h"
@@ -24,8 +26,7 @@ namespace abacoro::parents {
 namespace {
 
 constexpr float SwitchBlock = 0.2f, ButtonBlock = 0.5f, ChildrenOpenAfter = 0.1f;
-constexpr float RowHeight = 80, RangeHeight = 100;
-constexpr float TwoColumnsFrom = 700; // the width of the list
+constexpr float SharePromptAfter = 0.8f, SharePromptBlock = 0.9f;
 
 struct Switch {
     const char* row;
@@ -49,25 +50,19 @@ constexpr Switch Switches[] = {
      [](bool on) { Storage::set("IsShowCharIntroOnLaunch", on ? 1 : 0); }},
 };
 
-// Shares the width of a panel out among its columns.
-void fillColumns(Node& panel, int columns, float height) {
-    Arrangement& cells = panel.need<Arrangement>();
-    const Vec2 cell{(panel.size().x - cells.gap.x * float(columns - 1)) / float(columns), height};
-    cells.columns = columns;
-    cells.reversed = ArabicLanguageController::IsArabicLanguage;
-    cells.align = cells.reversed ? 1 : 0;
-    for (int i = 0; i < panel.childCount(); ++i) panel.child(i).setSize(cell);
-    cells.arrange();
+void followLanguage(Arrangement& row) {
+    row.reversed = ArabicLanguageController::IsArabicLanguage;
+    row.align = row.reversed ? 1 : 0;
 }
 
 class SettingsScreen : public Component {
 protected:
     void created() override;
     void activated() override;
-    void arrange() override;
 
 private:
     void addLink(const SettingsLink& link);
+    void CountLaunchOfSettingscreen();
     bool mayAct() const;
     bool takeTap(float blockSeconds);
     void onSwitch(const Switch& which, bool on);
@@ -82,7 +77,7 @@ private:
     void changeNumberLocalization();
     Node& row(std::string_view name) const { return *content_->findDeep(name); }
 
-    Child<Node> scroll_{this, "Scroll"}, content_{this, "Scroll/Content"};
+    Child<Node> content_{this, "Scroll/Content"};
     Child<Button> MultiUserBtn{this, "Scroll/Content/SelectStudent"};
     Child<Arrangement> nameLine_{this, "Scroll/Content/SelectStudent/layoutcontainer"};
     Child<Node> NumberSelectionPanel{this, "Scroll/Content/NumberSelectionPanel"};
@@ -91,10 +86,10 @@ private:
     Child<Text> textSelectLangTitleOther{this,
                                          "Scroll/Content/SelectLanguage/LanguageContainer/textSelectLangTitleOther"};
     Child<Text> textCurrentLang{this, "Scroll/Content/SelectLanguage/textCurrentLang"};
-    float laidOutFor_ = 0; // the width of the list
 };
 
 const ComponentType<SettingsScreen> type{"SettingsScreen"};
+const Registered<PanelTab> tab{{PanelScreen::Settings, "Templates/Settings/SettingScreen"}};
 
 void SettingsScreen::created() {
     for (const Switch& which : Switches)
@@ -127,27 +122,23 @@ void SettingsScreen::activated() {
 
     GameDataManager::OnLoadUser.subscribe(*this, &SettingsScreen::showStored);
     StudentDetailSet::OnChangeUser.subscribe(*this, [this](const std::string&, bool) { showStored(); });
-    // The popups above may have renamed the child, or chosen other digits.
+    EditUserDetails::OnEditUserDetails.subscribe(*this, [this](const std::string&, const std::string&) { showChild(); });
+    // The popups above may have deleted the other children, or chosen other digits.
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) { showLanguage(); });
     LocaleManager::OnLocaleChangedEvent.subscribe(
         *this, [this](const Locale&) { call("showLanguage", 0, [this] { showLanguage(); }); });
     showStored();
     showLanguage();
+    CountLaunchOfSettingscreen();
 }
 
-// The panel decides how much room there is, on every shape of screen.
-void SettingsScreen::arrange() {
-    const float width = scroll_->rect().w;
-    if (width == laidOutFor_) return;
-    laidOutFor_ = width;
-    constexpr float Margin = 12; // for the keyboard's frame
-    content_->setSize({width, content_->size().y});
-    for (int i = 0; i < content_->childCount(); ++i)
-        content_->child(i).setSize({width - 2 * Margin, content_->child(i).size().y});
-    fillColumns(*NumberSelectionPanel, NumberSelectionPanel->childCount(), RangeHeight);
-    for (Node* panel : {OptionsPanel.get(), devicePanel_.get()})
-        fillColumns(*panel, width < TwoColumnsFrom ? 1 : 2, RowHeight);
-    content_->need<Arrangement>().arrange();
+// Now and then the gate asks for a word to other parents.
+void SettingsScreen::CountLaunchOfSettingscreen() {
+    if (!std::exchange(ConstantData::isShareKidsPopupOn, false)) return;
+    call("shareKidsEducationPopup", SharePromptAfter, [this] {
+        if (StackManager::hasScreen("ShareKidsEducationPopup") && isActive() && takeTap(SharePromptBlock))
+            StackManager::Instance().SpawnUIScreen("ShareKidsEducationPopup");
+    });
 }
 
 // ---- what a grown-up does
@@ -161,7 +152,7 @@ bool SettingsScreen::mayAct() const {
 bool SettingsScreen::takeTap(float blockSeconds) {
     if (!mayAct()) return false;
     if (blockSeconds > 0) InputController::DisableInputForDelay(blockSeconds);
-    AudioManager::Instance().PlayButtonClickSound();
+    GrownUpPanel::click();
     return true;
 }
 
@@ -215,14 +206,13 @@ void SettingsScreen::showChild() {
 }
 
 void SettingsScreen::showLanguage() {
-    nameLine_->reversed = ArabicLanguageController::IsArabicLanguage;
-    nameLine_->align = nameLine_->reversed ? 1 : 0;
+    for (Node* row : {&nameLine_->node(), NumberSelectionPanel.get(), OptionsPanel.get(), devicePanel_.get()})
+        followLanguage(row->need<Arrangement>());
     Text& title = nameLine_->node().need<Text>("Text");
-    title.node().setSize({title.block().size().x + 4, title.node().size().y}); // the name follows at once
+    title.node().setSize({title.block().needed().x + 4, title.node().size().y}); // the name follows at once
     showChild();
     SetLanguageTexts();
     changeNumberLocalization();
-    laidOutFor_ = 0;
 }
 
 // Whoever has landed in a language that they cannot read finds the way back in that of the device.

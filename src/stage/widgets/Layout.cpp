@@ -155,9 +155,9 @@ void ScrollView::moveContent(Vec2 offset) {
 
 void ScrollView::onBeginDrag(const Pointer& pointer) {
     const Vec2 way = pointer.position - pointer.pressed;
-    const bool sideways = std::abs(way.x) > std::abs(way.y);
+    const bool sideways = std::abs(way.x) > std::abs(way.y), upright = std::abs(way.y) > std::abs(way.x);
     outer_ = nullptr;
-    if ((sideways && !horizontal) || (!sideways && !vertical))
+    if ((sideways && !horizontal) || (upright && !vertical))
         if (Node* around = node().parent()) outer_ = around->getInParents<ScrollView>();
     if (outer_) return outer_->onBeginDrag(pointer);
     held_ = true;

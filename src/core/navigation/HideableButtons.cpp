@@ -1,0 +1,20 @@
+#include "core/navigation/HideableButtons.h"
+
+#include "content/packs/AssetDeliveryController.h"
+#include "core/navigation/StackManager.h"
+#include "data/Addresses.h"
+#include "stage/device/Delivery.h"
+#include "stage/device/Device.h"
+
+namespace abacoro {
+
+bool hasShopButton() { return StackManager::hasScreen("ShopPopUp") && !address("shop").empty() && !Device::isOn("car"); }
+
+bool hasStoryButton() { return StackManager::hasScreen("ForParents"); }
+
+bool hasRoomButton() {
+    return StackManager::hasScreen("TovikRoomRewamp") ||
+           !Delivery::shipped(AssetDeliveryController::TovikRoomRevampBundle).empty();
+}
+
+} // namespace abacoro
