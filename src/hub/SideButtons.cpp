@@ -59,8 +59,7 @@ bool hasNewInAlbum() {
 std::span<const SideButtons::Entry> SideButtons::entries() {
     static const Entry all[] = {
         {"ForChildren/ShowCaseBtn", [] { return has("StickerScreen"); }, &SideButtons::OnShowcaseButtonPressed},
-        {"ForChildren/TovikRoomBtn",
-         [] { return hasRoomButton() && allows("isTovikRoom"); },
+        {"ForChildren/TovikRoomBtn", [] { return hasRoomButton() && allows("isTovikRoom"); },
          &SideButtons::OnTovikRoombuttonPressed},
         {"ForGrownUps/settingBtn", [] { return isBehindGate(Target::Home); }, &SideButtons::OnSettingsButtonPressed},
         {"ForGrownUps/MoreLanguageBtn", [] { return has("SelectLanguagePopup"); }, &SideButtons::OnSelectLanguageOpen},
@@ -71,8 +70,7 @@ std::span<const SideButtons::Entry> SideButtons::entries() {
          &SideButtons::OnWorksheetButtonClick},
         {"ForGrownUps/VideoBtn", [] { return has("YoutubePopup") && !address("videoChannel").empty(); },
          &SideButtons::onYoutubePressed},
-        {"ForGrownUps/MoreAppBtn",
-         [] { return hasShopButton() && allows("isMoreApps"); },
+        {"ForGrownUps/MoreAppBtn", [] { return hasShopButton() && allows("isMoreApps"); },
          &SideButtons::onTovikFriendsBtnPressed},
         {"ForGrownUps/WhyItsFreeBtn", [] { return hasStoryButton() && allows("isOurStory"); },
          &SideButtons::onWhyFreeButtonPressed},

@@ -8,7 +8,9 @@
 
 namespace abacoro {
 
-bool hasShopButton() { return StackManager::hasScreen("ShopPopUp") && !address("shop").empty() && !Device::isOn("car"); }
+bool hasShopButton() {
+    return StackManager::hasScreen("ShopPopUp") && !address("shop").empty() && !Device::isOn("car");
+}
 
 bool hasStoryButton() { return StackManager::hasScreen("ForParents"); }
 

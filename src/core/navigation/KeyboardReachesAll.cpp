@@ -11,7 +11,7 @@
 namespace abacoro {
 namespace {
 
-constexpr float FirstFocusAfter = 0.6f, Clearance = 16;
+constexpr float FirstFocusAfter = 0.6f, Clearance = 56;
 
 // How far something has to move along one axis to lie within the view.
 float wayIn(float middle, float length, float viewMiddle, float viewLength) {
@@ -37,7 +37,17 @@ protected:
     void started() override {
         ExplicitKeyboardNavigation::started();
         IsListLoaded = true;
-        StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) { focusSoon(); });
+        StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) {
+            // Enter must not press what lies beneath a popup.
+            if (const Node* focus = world().input.focus(); focus && focus->isInside(node()) && !isOnTop())
+                DeselectSelectable();
+            focusSoon();
+        });
+        world().paused.subscribe(*this, [this](bool isPaused) {
+            if (isPaused) return;
+            LastSelected = nullptr;
+            focusSoon();
+        });
         focusSoon();
     }
     void frame() override {
@@ -47,8 +57,9 @@ protected:
         gather();
         if (input.wentDown("Tab"))
             step(input.isDown("Shift") ? -1 : 1);
-        else
+        else if (!moveInList())
             ExplicitKeyboardNavigation::frame();
+        if (input.wentDown("Back")) focusSoon(); // the screen may stay, on another page
         if (input.focus() && input.focus() != before) scrollTo(*input.focus());
     }
 
@@ -60,6 +71,22 @@ private:
         for (Focusable* one : node().allInChildren<Focusable>())
             if (one->canFocus()) lstOfExplicitSelectables.push_back({&one->node(), &one->node()});
         lstOfDefaultSelectables = lstOfExplicitSelectables;
+    }
+
+    // The rows of a list come first: one that has scrolled out of sight may lie beyond the buttons around the list.
+    bool moveInList() {
+        const Node* now = world().input.focus();
+        const ScrollView* list =
+            now && now->isShown() && now->isInside(node()) ? now->getInParents<ScrollView>() : nullptr;
+        if (!list) return false;
+        for (const char* key : {"Up", "Down"}) {
+            Node* next = world().input.wentDown(key) ? now->need<Focusable>().neighbour(key, &list->node()) : nullptr;
+            if (!next) continue;
+            LastSelected = next;
+            SelectFirstSelectable();
+            return true;
+        }
+        return false;
     }
 
     void step(int by) {
@@ -79,6 +106,7 @@ private:
             KeyboardNavigationController::updateSendNavigationEventsFlag(false);
             gather();
             SelectFirstSelectable();
+            if (const Node* focus = world().input.focus()) scrollTo(*focus);
         });
     }
 };

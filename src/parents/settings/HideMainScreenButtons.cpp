@@ -26,10 +26,9 @@ struct SideButton {
     bool* isShown;
     bool (*exists)(); // what the home screen never shows has no row
 };
-constexpr SideButton SideButtons[] = {
-    {"IsMoreBtn", "isMoreApps", &ConstantData::isMoreApps, hasShopButton},
-    {"IsOurStorybtn", "isOurStory", &ConstantData::isOurStory, hasStoryButton},
-    {"IsTovikRoombtn", "isTovikRoom", &ConstantData::isTovikRoom, hasRoomButton}};
+constexpr SideButton SideButtons[] = {{"IsMoreBtn", "isMoreApps", &ConstantData::isMoreApps, hasShopButton},
+                                      {"IsOurStorybtn", "isOurStory", &ConstantData::isOurStory, hasStoryButton},
+                                      {"IsTovikRoombtn", "isTovikRoom", &ConstantData::isTovikRoom, hasRoomButton}};
 
 class HideMainScreenButtons : public Component {
 protected:
@@ -60,8 +59,10 @@ protected:
 
 private:
     void SetToggleValue() {
-        for (const SideButton& button : SideButtons)
-            sheet_->need<Toggle>(button.row).set(!ConstantData::OnCheckPrefsValue(button.setting));
+        for (const SideButton& button : SideButtons) {
+            Toggle& toggle = sheet_->need<Toggle>(button.row);
+            toggle.set(!ConstantData::OnCheckPrefsValue(button.setting));
+        }
     }
 
     static void onSwitch(const SideButton& button, bool hidden) {

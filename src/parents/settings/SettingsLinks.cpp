@@ -49,9 +49,12 @@ const Registered<SettingsLink> moreApps{
      .textId = "txt_Settings_MoreApps",
      .isOffered = [] { return StackManager::hasScreen("MoreApps") && !address("moreApps").empty(); },
      .open = opens("MoreApps")}};
-const Registered<SettingsLink> share{{.place = 7, .name = "Share", .icon = "Texture/Settings/share", .textId = "txt_Settings_Share",
-.isOffered = [] { return GameDataManager::Instance().IsNativeShareEnable(); },
-.open = [] { NativeShareController::Instance().onNativeShare(); }}};
+const Registered<SettingsLink> share{{.place = 7,
+                                      .name = "Share",
+                                      .icon = "Texture/Settings/share",
+                                      .textId = "txt_Settings_Share",
+                                      .isOffered = [] { return GameDataManager::Instance().IsNativeShareEnable(); },
+                                      .open = [] { NativeShareController::Instance().onNativeShare(); }}};
 
 } // namespace
 } // namespace abacoro::parents

@@ -32,6 +32,7 @@ struct Switch {
     const char* row;
     bool (*isOn)();
     void (*store)(bool on);
+    bool isPerChild = true;
 };
 
 constexpr Switch Switches[] = {
@@ -47,7 +48,7 @@ constexpr Switch Switches[] = {
     {"MatchObjectCountingToggle", [] { return GameDataManager::GetPrefsValueInt("MatchObjectCounting") != 0; },
      [](bool on) { GameDataManager::SetPrefsValue("MatchObjectCounting", on ? "1" : "0"); }},
     {"ShowCharacterIntroatStart", [] { return Storage::getInt("IsShowCharIntroOnLaunch", 1) == 1; },
-     [](bool on) { Storage::set("IsShowCharIntroOnLaunch", on ? 1 : 0); }},
+     [](bool on) { Storage::set("IsShowCharIntroOnLaunch", on ? 1 : 0); }, false},
 };
 
 void followLanguage(Arrangement& row) {
@@ -70,14 +71,15 @@ private:
     void OnStudentBtnPressed();
 
     void showStored();
+    void showSwitch(const Switch& which);
     void showRange();
     void showChild();
     void showLanguage();
     void SetLanguageTexts();
     void changeNumberLocalization();
-    Node& row(std::string_view name) const { return *content_->findDeep(name); }
+    Node& panel(bool isPerChild) const { return isPerChild ? *OptionsPanel : *devicePanel_; }
+    Toggle& toggleOf(const Switch& which) const { return panel(which.isPerChild).need<Toggle>(which.row); }
 
-    Child<Node> content_{this, "Scroll/Content"};
     Child<Button> MultiUserBtn{this, "Scroll/Content/SelectStudent"};
     Child<Arrangement> nameLine_{this, "Scroll/Content/SelectStudent/layoutcontainer"};
     Child<Node> NumberSelectionPanel{this, "Scroll/Content/NumberSelectionPanel"};
@@ -93,7 +95,7 @@ const Registered<PanelTab> tab{{PanelScreen::Settings, "Templates/Settings/Setti
 
 void SettingsScreen::created() {
     for (const Switch& which : Switches)
-        row(which.row).need<Toggle>().changed.subscribe(*this, [this, &which](bool on) { onSwitch(which, on); });
+        toggleOf(which).changed.subscribe(*this, [this, &which](bool on) { onSwitch(which, on); });
     for (Button* range : NumberSelectionPanel->allInChildren<Button>())
         range->clicked.subscribe(*this, [this, range] { OnLearnWithSelectionNumber(range->node()); });
     for (const SettingsLink& link : Registered<SettingsLink>::all()) addLink(link);
@@ -104,7 +106,7 @@ void SettingsScreen::created() {
 }
 
 void SettingsScreen::addLink(const SettingsLink& link) {
-    Node* made = spawn("Templates/Settings/LinkRow", link.isPerChild ? *OptionsPanel : *devicePanel_);
+    Node* made = spawn("Templates/Settings/LinkRow", panel(link.isPerChild));
     if (!made) return;
     made->setName(link.name);
     made->need<Picture>("Face/Icon").setImage(link.icon);
@@ -116,13 +118,15 @@ void SettingsScreen::addLink(const SettingsLink& link) {
 
 void SettingsScreen::activated() {
     Storage::set("IsSettingScreenOpenAnyTime", 1);
-    for (const SettingsLink& link : Registered<SettingsLink>::all()) row(link.name).setActive(link.isOffered());
+    for (const SettingsLink& link : Registered<SettingsLink>::all())
+        panel(link.isPerChild).need(link.name).setActive(link.isOffered());
     MultiUserBtn->node().setActive(StackManager::hasScreen("AddEditUser"));
     language_->node().setActive(StackManager::hasScreen("SelectLanguagePopup"));
 
     GameDataManager::OnLoadUser.subscribe(*this, &SettingsScreen::showStored);
     StudentDetailSet::OnChangeUser.subscribe(*this, [this](const std::string&, bool) { showStored(); });
-    EditUserDetails::OnEditUserDetails.subscribe(*this, [this](const std::string&, const std::string&) { showChild(); });
+    EditUserDetails::OnEditUserDetails.subscribe(*this,
+                                                 [this](const std::string&, const std::string&) { showChild(); });
     // The popups above may have deleted the other children, or chosen other digits.
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) { showLanguage(); });
     LocaleManager::OnLocaleChangedEvent.subscribe(
@@ -160,9 +164,9 @@ void SettingsScreen::onSwitch(const Switch& which, bool on) {
     if (on == which.isOn()) return; // it was only brought up to date
     if (takeTap(KeyboardNavigationController::isKeyBoardNavigation ? 0 : SwitchBlock)) {
         which.store(on);
-        punchScale(row(which.row).need("Face/Switch"), {0.12f, 0.12f}, 0.25f, 4);
+        punchScale(toggleOf(which).node().need("Face/Switch"), {0.12f, 0.12f}, 0.25f, 4);
     }
-    row(which.row).need<Toggle>().set(which.isOn()); // a tap that was not taken must not look as if it had been
+    showSwitch(which); // a tap that was not taken must not look as if it had been
 }
 
 void SettingsScreen::OnLearnWithSelectionNumber(Node& range) {
@@ -184,9 +188,14 @@ void SettingsScreen::OnStudentBtnPressed() {
 // ---- what is shown
 
 void SettingsScreen::showStored() {
-    for (const Switch& which : Switches) row(which.row).need<Toggle>().set(which.isOn());
+    for (const Switch& which : Switches) showSwitch(which);
     showRange();
     showChild();
+}
+
+void SettingsScreen::showSwitch(const Switch& which) {
+    Toggle& toggle = toggleOf(which);
+    toggle.set(which.isOn());
 }
 
 void SettingsScreen::showRange() {
@@ -238,11 +247,11 @@ void SettingsScreen::changeNumberLocalization() {
         const Node& range = NumberSelectionPanel->child(i);
         const std::string level = ArabicLanguageController::ValueChangeLocaleWise(std::to_string(i + 1), code);
         LocalizationExtention::setFormattedTextWithID(range.need<Text>("Text"), "text_level", {"###", level});
-        for (const char* look : {"Selected/Text", "Deselected/Text"}) {
-            Text& numbers = range.need<Text>(look);
-            numbers.setText(range.name());
-            ArabicLanguageController::SetTablenamelocalization(numbers, code);
-        }
+        const std::string first = ArabicLanguageController::NumberConvertToArabic("1", code),
+                          last = ArabicLanguageController::NumberConvertToArabic(range.name().substr(2), code);
+        const std::string shown = ArabicLanguageController::IsArabicLanguage ? last + "-" + first : first + "-" + last;
+        for (const char* look : {"Selected/Text", "Deselected/Text"})
+            range.need<Text>(look).setText(shown, range.name());
     }
 }
 
