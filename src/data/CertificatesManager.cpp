@@ -1,6 +1,7 @@
 #include "data/CertificatesManager.h"
 
 #include <algorithm>
+#include <climits>
 
 #include "base/App.h"
 #include "base/ExtentionMenthods.h"
@@ -34,12 +35,7 @@ constexpr Certificates lstCertificates[] = {
 constexpr const char* GameNotice = "isCertificateUnlockPopupShow";
 constexpr const char* HubNotice = "isCertificateUnlockMaskPopupShow";
 constexpr const char* LastCompleted = "lastUnlockCertificateIndex";
-
-const Certificates* definitionOf(int id) {
-    const auto found =
-        std::find_if(std::begin(lstCertificates), std::end(lstCertificates), [&](auto& c) { return c.id == id; });
-    return found == std::end(lstCertificates) ? nullptr : found;
-}
+constexpr const char* Sessions = "CertificateInstaShowSessionCount";
 
 pugi::xml_node rowOf(int id) {
     for (const pugi::xml_node row : GameDataManager::getCurrentChildElements())
@@ -51,6 +47,12 @@ pugi::xml_node rowOf(int id) {
 std::string thisMonth() { return storedDate(std::time(nullptr), "%B/%Y"); }
 
 } // namespace
+
+const Certificates* CertificatesManager::definitionOf(int id) {
+    const auto found =
+        std::find_if(std::begin(lstCertificates), std::end(lstCertificates), [&](auto& c) { return c.id == id; });
+    return found == std::end(lstCertificates) ? nullptr : found;
+}
 
 void CertificatesManager::updateCertificateStauts(int certificateID, std::string_view, bool) {
     const Certificates* const certificate = definitionOf(certificateID);
@@ -91,6 +93,10 @@ std::string CertificatesManager::getCertificateCompleteCount(int id) const {
 
 bool CertificatesManager::HasCertificateChildNameEntered() const {
     return !GameDataManager::GetPrefsValueString("CertificateChildName", "").empty();
+}
+
+void CertificatesManager::updteSessionCount() {
+    Storage::set(Sessions, std::clamp(Storage::getInt(Sessions), 0, INT_MAX - 1) + 1);
 }
 
 void CertificatesManager::activated() {

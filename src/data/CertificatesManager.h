@@ -33,6 +33,14 @@ public:
     std::string getCertificateCompleteCount(int id) const;
     bool HasCertificateChildNameEntered() const;
 
+    static constexpr int Count = 13;
+    static const Certificates* definitionOf(int id); // null for an id that is none
+
+    // What the certificates' screens share.
+    int currentlyZoomCertificate = 1; // the full view shows this one next
+    bool isOnceParentOpen = false;    // a grown-up has passed the gate on this visit
+    static void updteSessionCount();  // one more share or print from the full view
+
 protected:
     void activated() override;
     void deactivated() override;

@@ -6,6 +6,7 @@
 #include "core/game/ScreenManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
+#include "data/CertificatesManager.h"
 #include "data/GameDataManager.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
@@ -121,9 +122,11 @@ void Game::OnNextScreen() {
     stop("AutoMoveAfterDelay");
 }
 
-// Where nobody shows the notice yet, its turn stays open for later.
+// The keys belong to the device and outlive a restart: they may be about another child's certificate, or about none.
 bool Game::certificateComes() {
-    if (Storage::getInt("isCertificateUnlockPopupShow") != 1 || !StackManager::hasScreen(CertificateNotice))
+    if (Storage::getInt("isCertificateUnlockPopupShow") != 1) return false;
+    Storage::set("isCertificateUnlockPopupShow", 0);
+    if (!CertificatesManager::Instance().isCertificateUnlock(Storage::getInt("lastUnlockCertificateIndex")))
         return false;
     ScreenManager::Instance().DestroyPreviousScreens();
     phase = Phase::Away;

@@ -1,0 +1,70 @@
+// "You have earned a certificate!", between two rounds of a game. When it goes, the game goes on.
+#include "base/InputController.h"
+#include "content/locale/LocaleManager.h"
+#include "content/sound/AudioManager.h"
+#include "core/game/GamePlayCloseHandling.h"
+#include "core/game/Speech.h"
+#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/StackManager.h"
+#include "rewards/certificates/Miniature.h"
+#include "rewards/certificates/Ways.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::rewards {
+namespace {
+
+constexpr float StaysFor = 5, ClosesAfter = 0.2f, CollectBlock = 0.2f, CloseBlock = 0.9f;
+
+class CertificateUnlockPopup : public Component {
+protected:
+    void created() override {
+        collect_->clicked.subscribe(*this, [this] { onButton(CollectBlock); });
+        close_->clicked.subscribe(*this, [this] { onButton(CloseBlock); });
+    }
+
+    void started() override {
+        const int number = Storage::getInt(LastCertificate);
+        Storage::set(GameNoticeDue, 0);
+        if (placeMiniature(number, *miniature_)) writeTask(*certificateNameTxt, number, true);
+        Speech speech(*this);
+        speech.effect("CertificateFanfare");
+        if (LocaleManager::speaks({"EN"})) speech.say("congratulation_you_got_a_certificate");
+        start(closeAfter(StaysFor));
+    }
+
+    void deactivated() override { KeyboardNavigationController::updateSendNavigationEventsFlag(true); }
+
+private:
+    void onButton(float block) {
+        if (!InputController::canInput()) return;
+        InputController::DisableInputForDelay(block);
+        AudioManager::Instance().PlayButtonClickSound();
+        start(closeAfter(ClosesAfter));
+    }
+
+    // What has opened over it meanwhile is not closed in its place.
+    Routine closeAfter(float delay) {
+        co_await seconds(delay);
+        while (StackManager::Instance().PeekScreen() != &node()) co_await nextFrame();
+        StackManager::Instance().OnBackButtonPressed(true);
+    }
+
+    Child<Text> certificateNameTxt{this, "Content/Ribbon/certificateNameTxt"};
+    Child<Node> miniature_{this, "Content/Certificate"};
+    Child<Button> collect_{this, "Content/btnCollect"}, close_{this, "Content/btnClose"};
+};
+
+bool closeAndGoOn(const std::string& top) {
+    if (top != "CertificateGetPopup") return false;
+    StackManager::OnBeforeBack.raise();
+    StackManager::Instance().closeTop();
+    if (GamePlayCloseHandling* frame = GamePlayCloseHandling::existing()) frame->nextScreenShow();
+    return true;
+}
+
+const ComponentType<CertificateUnlockPopup> type{"CertificateUnlockPopup"};
+const Registered<BackKeyRow> back{{2, closeAndGoOn}};
+
+} // namespace
+} // namespace abacoro::rewards

@@ -1,0 +1,70 @@
+#include "rewards/certificates/Ways.h"
+
+#include "base/InputController.h"
+#include "core/navigation/StackManager.h"
+#include "core/sharing/NativeShareController.h"
+#include "data/CertificatesManager.h"
+#include "data/GameDataManager.h"
+#include "rewards/certificates/CertificateScript.h"
+
+namespace abacoro::rewards {
+namespace {
+
+constexpr float Block = 0.9f, GateAfter = 0.2f;
+
+// What waits behind the gate.
+struct {
+    Ref<Component> asker;
+    std::function<void()> act;
+} waiting;
+
+void letThrough() {
+    closeGate();
+    const auto [asker, act] = std::exchange(waiting, {});
+    if (!asker) return;
+    CertificatesManager::Instance().isOnceParentOpen = true;
+    act();
+}
+
+const Registered<GateTarget> page{{Target::certificate, letThrough}};
+const Registered<GateTarget> view{{Target::certificateFullScreen, [] {
+                                       CertificatesManager::updteSessionCount();
+                                       letThrough();
+                                   }}};
+
+bool hasName() { return CertificatesManager::Instance().HasCertificateChildNameEntered(); }
+
+} // namespace
+
+void openCertificate(int number) {
+    if (StackManager::Instance().isOnStack(CertificateView)) return;
+    CertificatesManager::Instance().currentlyZoomCertificate = number;
+    StackManager::Instance().SpawnUIScreen(CertificateView);
+}
+
+void openAlbumAtCertificates() {
+    if (StackManager::hasScreen(AlbumScreen)) StackManager::Instance().SpawnUIScreen(AlbumScreen);
+}
+
+bool mayShareCertificates() { return hasName() && GameDataManager::Instance().IsNativeShareEnable(); }
+bool mayPrintCertificates() { return hasName() && GameDataManager::Instance().IsPrintFeatureEnable(); }
+
+void sendCertificate(int number, WayOut way) {
+    NativeShareController& device = NativeShareController::Instance();
+    Node& backstage = device.node().addChild("PrintableCertificate");
+    backstage.setActive(false);
+    if (CertificateScript* face = CertificateScript::make(number, backstage)) {
+        face->isForPaper = true;
+        way == WayOut::Print ? device.print(face->node(), "Landscape", "Certificate") : device.share(face->node());
+    }
+    backstage.destroy();
+}
+
+void withGrownUp(Component& asker, Target target, std::function<void()> act) {
+    InputController::DisableInputForDelay(Block);
+    if (CertificatesManager::Instance().isOnceParentOpen) return act();
+    waiting = {asker, std::move(act)};
+    asker.call("showGrowUpScreen", GateAfter, [target] { askGrownUp(target); });
+}
+
+} // namespace abacoro::rewards

@@ -1,0 +1,155 @@
+#include "rewards/certificates/certificateScreen.h"
+
+#include "base/InputController.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "content/packs/InternetConnectionController.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/StackManager.h"
+#include "data/CertificatesManager.h"
+#include "rewards/certificates/CertificatePictures.h"
+#include "rewards/certificates/Miniature.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Controls.h"
+#include "stage/widgets/Picture.h"
+
+namespace abacoro::rewards {
+namespace {
+
+const ComponentType<certificateScreen> type{"certificateScreen"};
+
+constexpr float ProgressEvery = 0.25f, LockedOpacity = 0.6f;
+constexpr const char* Progress = "DisplayDownloadingProgress";
+
+bool isEarned(int number) { return CertificatesManager::Instance().isCertificateUnlock(number); }
+bool isOfAQuiz(int number) { return number == 4 || number == 8; }
+
+// Tells so if it is not.
+bool isOnline() {
+    if (InternetConnectionController::IsInternetAvailable()) return true;
+    StackManager::Instance().SpawnUIScreen("NoInternetConnectionErrorPopup");
+    return false;
+}
+
+} // namespace
+
+Node& certificateScreen::card(int number) const {
+    return certificateContainer->need("Certificate_" + std::to_string(number));
+}
+
+void certificateScreen::activated() {
+    CertificatesManager::Instance().isOnceParentOpen = false;
+    CertificatePictures::OnCertificateDownloadCompleted.subscribe(
+        *this, [this](int, bool ok) { OnCertificateBundleDownloadCompletedEvent(ok); });
+    // The full view may have been given a name.
+    StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) { showAll(); });
+    for (int number = 1; number <= CertificatesManager::Count; ++number)
+        if (isEarned(number) && CertificatePictures::Instance().isCertificateBundleDownloading(number)) follow(number);
+    showAll();
+}
+
+void certificateScreen::deactivated() {
+    CertificatesManager::Instance().isOnceParentOpen = false;
+    cancelCalls(Progress);
+    downloading_ = failed_ = 0;
+}
+
+void certificateScreen::started() {
+    for (int number = CertificatesManager::Count; number >= 1; --number) {
+        setUp(number);
+        if (isEarned(number)) card(number).toBack();
+    }
+    if (const int newest = Storage::getInt(LastCertificate, -1);
+        CertificatesManager::definitionOf(newest) && isEarned(newest))
+        card(newest).toBack();
+}
+
+void certificateScreen::setUp(int number) {
+    Node& it = card(number);
+    it.setActive(!isOfAQuiz(number));
+    if (Node* small = placeMiniature(number, it.need("Certificate_image"), isEarned(number))) small->toBack();
+    writeTask(it.need<Text>("certificate_name"), number, isEarned(number));
+    it.need<Picture>().setGrey(!isEarned(number));
+    it.need("certificate_name").setOpacity(isEarned(number) ? 1 : LockedOpacity);
+    const auto on = [&](const char* button, auto act) { it.need<Button>(button).clicked.subscribe(*this, act); };
+    on("Certificate_image", [=, this] { onZoomButtonClick(number); });
+    on("Bn_Share", [=, this] { onSendButtonClick(number, WayOut::Share); });
+    on("Bn_Print", [=, this] { onSendButtonClick(number, WayOut::Print); });
+    on("Btn_Download", [=, this] { onDownloadButtonClick(number); });
+    if (KeyboardNavigationController::isKeyBoardNavigation) // where nothing is printed
+        it.need("Bn_Share").setLocal(it.need("Bn_Print").local());
+}
+
+void certificateScreen::show(int number) {
+    const Node& it = card(number);
+    const bool isThere = CertificatePictures::isCertificateBundleDownloaded(number);
+    const bool available = isEarned(number) && isThere, missing = isEarned(number) && !isThere;
+    it.need("Lock_Icon").setActive(!isEarned(number));
+    it.need("Certificate_image/btn_Zoom_icon").setActive(available);
+    it.need("Bn_Share").setActive(available && mayShareCertificates());
+    it.need("Bn_Print").setActive(available && mayPrintCertificates());
+    it.need("Btn_Download").setActive(missing && number != downloading_);
+    it.need("Icon_Downloding").setActive(missing && (number == downloading_ || number == failed_));
+    it.need("Icon_Downloding/Ring").setActive(number == downloading_);
+}
+
+void certificateScreen::showAll() {
+    for (int number = 1; number <= CertificatesManager::Count; ++number) show(number);
+}
+
+void certificateScreen::onZoomButtonClick(int number) {
+    if (!InputController::canInput() || !card(number).need("Certificate_image/btn_Zoom_icon").isShown()) return;
+    AudioManager::Instance().PlayButtonClickSound();
+    openCertificate(number);
+}
+
+void certificateScreen::onSendButtonClick(int number, WayOut way) {
+    if (!InputController::canInput()) return;
+    AudioManager::Instance().PlayButtonClickSound();
+    withGrownUp(*this, Target::certificate, [=] { sendCertificate(number, way); });
+}
+
+// ---- fetching the pictures
+
+void certificateScreen::onDownloadButtonClick(int number) {
+    if (!InputController::canInput() || !isOnline() || downloading_) return;
+    AudioManager::Instance().PlayButtonClickSound();
+    withGrownUp(*this, Target::certificate, [=, this] { startDownloadCertificate(number); });
+}
+
+void certificateScreen::startDownloadCertificate(int number) {
+    if (!isOnline() || downloading_) return;
+    follow(number);
+    showAll();
+    CertificatePictures::Instance().download(number);
+}
+
+void certificateScreen::follow(int number) {
+    downloading_ = number;
+    cancelCalls(Progress);
+    callEvery(Progress, 0, ProgressEvery, [this] { DisplayDownloadingProgress(); });
+}
+
+void certificateScreen::DisplayDownloadingProgress() {
+    // A pack that comes back unasked tells nobody.
+    if (CertificatePictures::isCertificateBundleDownloaded(downloading_))
+        return OnCertificateBundleDownloadCompletedEvent(true);
+    if (!InternetConnectionController::IsInternetAvailable() ||
+        !CertificatePictures::Instance().isCertificateBundleDownloading(downloading_))
+        return OnCertificateBundleDownloadCompletedEvent(false);
+    const int percent = int(AssetDeliveryController::Instance().downloadingProgress);
+    card(downloading_).need<Text>("Icon_Downloding/per_icon").setText(std::to_string(percent) + "%");
+}
+
+void certificateScreen::OnCertificateBundleDownloadCompletedEvent(bool ok) {
+    cancelCalls(Progress);
+    const int number = std::exchange(downloading_, 0);
+    if (number) failed_ = ok ? 0 : number;
+    showAll();
+    buttonsChanged.raise();
+    const Node* top = StackManager::Instance().PeekScreen();
+    if (ok && number && top && node().isInside(*top)) openCertificate(number);
+}
+
+} // namespace abacoro::rewards

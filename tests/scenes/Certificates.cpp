@@ -1,0 +1,28 @@
+// "earned NUMBER…": the child has finished all levels of these certificates, in this order.
+// "certificate NUMBER": opens the full view of one.
+#include <sstream>
+
+#include "data/CertificatesManager.h"
+#include "rewards/certificates/Ways.h"
+#include "stage/base/Probe.h"
+
+namespace abacoro {
+namespace {
+
+const Probe earned{"earned", [](std::string_view line) {
+                       std::istringstream words{std::string(line)};
+                       for (int id = 0; words >> id;) {
+                           const Certificates* certificate = CertificatesManager::definitionOf(id);
+                           if (!certificate) return std::string("there is no such certificate");
+                           for (int level = 0; level < certificate->maxCount; ++level)
+                               CertificatesManager::Instance().updateCertificateStauts(id);
+                       }
+                       return std::string();
+                   }};
+const Probe view{"certificate", [](std::string_view number) {
+                     rewards::openCertificate(std::stoi(std::string(number)));
+                     return std::string();
+                 }};
+
+} // namespace
+} // namespace abacoro
