@@ -7,6 +7,7 @@
 #include "data/CertificatesManager.h"
 #include "data/GameDataManager.h"
 #include "rewards/certificates/CertificatePictures.h"
+#include "rewards/certificates/Miniature.h"
 #include "stage/forms/Writing.h"
 #include "stage/scene/Template.h"
 
@@ -52,6 +53,7 @@ void CertificateScript::created() {
 
 void CertificateScript::started() {
     picture_->setImage(CertificatePictures::getSpriteFromDownloadAsset(number_));
+    writeTask(*middle_, number_, true);
     writeDate();
     bottom_->node().setActive(!dateStandsAlone());
     InputField->setText(GameDataManager::GetPrefsValueString(ChildsName, ""));

@@ -35,7 +35,8 @@ private:
     int number_ = 0;
     float largestName_ = 0;
     Child<Picture> picture_{this, "certificate_Image"};
-    Child<Text> date_{this, "txt_date"}, bottom_{this, "txt_bottom"}, name_{this, "InputField/Text"};
+    Child<Text> date_{this, "Words/txt_date"}, middle_{this, "Words/txt_middle"}, bottom_{this, "Words/txt_bottom"},
+        name_{this, "InputField/Text"};
     Child<Node> hand_{this, "HandParent"}, placeholder_{this, "InputField/Placeholder"};
 };
 

@@ -1,5 +1,6 @@
 #include "rewards/certificates/Miniature.h"
 
+#include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocalizationExtention.h"
 #include "data/CertificatesManager.h"
 #include "stage/figure/Figure.h"
@@ -28,6 +29,7 @@ Node* placeMiniature(int number, Node& parent, bool isEarned) {
 
 void writeTask(Text& text, int number, bool isEarned) {
     LocalizationExtention::setTextWithID(text, "Math_Task_" + std::to_string(number) + (isEarned ? "_End" : "_Start"));
+    ArabicLanguageController::SetTablenamelocalization(text, LocaleManager::Instance().currentLocale->languageLocale);
 }
 
 } // namespace abacoro::rewards

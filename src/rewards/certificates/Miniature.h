@@ -1,4 +1,4 @@
-// A certificate in small, for cards and notices. It needs no pack.
+// What stands for a certificate on cards and notices: a small picture of it, which needs no pack, and its task.
 #pragma once
 
 #include "base/Stage.h"
