@@ -60,6 +60,7 @@ class SettingsScreen : public Component {
 protected:
     void created() override;
     void activated() override;
+    void started() override { showLanguage(); }
 
 private:
     void addLink(const SettingsLink& link);
@@ -129,10 +130,11 @@ void SettingsScreen::activated() {
                                                  [this](const std::string&, const std::string&) { showChild(); });
     // The popups above may have deleted the other children, or chosen other digits.
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) { showLanguage(); });
-    LocaleManager::OnLocaleChangedEvent.subscribe(
-        *this, [this](const Locale&) { call("showLanguage", 0, [this] { showLanguage(); }); });
+    // Texts are measured, so the labels must have written theirs.
+    const auto showLanguageSoon = [this] { call("showLanguage", 0, [this] { showLanguage(); }); };
+    LocaleManager::OnLocaleChangedEvent.subscribe(*this, [showLanguageSoon](const Locale&) { showLanguageSoon(); });
     showStored();
-    showLanguage();
+    showLanguageSoon();
     CountLaunchOfSettingscreen();
 }
 
@@ -218,6 +220,7 @@ void SettingsScreen::showLanguage() {
     for (Node* row : {&nameLine_->node(), NumberSelectionPanel.get(), OptionsPanel.get(), devicePanel_.get()})
         followLanguage(row->need<Arrangement>());
     Text& title = nameLine_->node().need<Text>("Text");
+    title.node().setSize(nameLine_->node().size());
     title.node().setSize({title.block().needed().x + 4, title.node().size().y}); // the name follows at once
     showChild();
     SetLanguageTexts();
@@ -231,8 +234,8 @@ void SettingsScreen::SetLanguageTexts() {
     const auto textIn = [&](const std::string& language, const std::string& id) {
         return languages.GetTextFromIDByLocaleCode(id, language).value_or("");
     };
-    const std::string title = code == device ? "" : textIn(device, "txt_Select_Language");
-    textSelectLangTitleOther->node().setActive(!title.empty());
+    const std::string title = textIn(device, "txt_Select_Language");
+    textSelectLangTitleOther->node().setActive(!title.empty() && title != languages.GetTextFromID("txt_Select_Language"));
     LocalizationExtention::setText(*textSelectLangTitleOther, "(" + title + ")");
     textSelectLangTitleOther->style.font = languages.GetLocaleFromCode(device)->LanguageFont;
 
