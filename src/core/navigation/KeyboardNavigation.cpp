@@ -17,6 +17,7 @@ namespace {
 const Registered<ScenePart> part{placedScreen(ScenePlace::Navigation, "Templates/UI/KeyboardNavigation")};
 
 constexpr float FrameReach = 1.05f; // of the size of what it surrounds
+constexpr float WidestReach = 16;   // so that it fits into a list with the row that it surrounds
 constexpr float FirstFocusAfter = 0.6f;
 constexpr float FirstNetworkCheck = 4, NetworkCheck = 15, SignStays = 3;
 
@@ -81,7 +82,8 @@ void KeyboardNavigationController::activated() {
 void KeyboardNavigationController::SetHighlightImageForSelectedUI(Node& target) {
     HighlightImage->setParent(target, Node::Keep::LocalPlace);
     HighlightImage->setAnchored({0, 0});
-    HighlightImage->setSize(target.rect().size() * FrameReach);
+    const Vec2 size = target.rect().size();
+    HighlightImage->setSize({std::min(size.x * FrameReach, size.x + WidestReach), size.y * FrameReach});
     HighlightImage->setScale(1);
     HighlightImage->setTurn(0);
     HighlightImage->toFront();

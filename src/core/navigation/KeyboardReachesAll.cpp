@@ -32,6 +32,21 @@ void scrollTo(const Node& target) {
     }
 }
 
+// The nearest control of a list above (1) or below (-1). A wide one counts by its edges, or no arrow would meet it.
+Node* nextInList(const Node& list, const Node& from, float way) {
+    Node* best = nullptr;
+    float least = 1e9f;
+    for (Focusable* one : list.allInChildren<Focusable>()) {
+        const Rect it = one->node().canvasRect();
+        const Vec2 to = it.middle() - from.canvasRect().middle();
+        const float cost = to.y * way + 2 * std::max(0.f, std::abs(to.x) - it.w / 2);
+        if (!one->canFocus() || to.y * way < it.h / 2 || cost >= least) continue;
+        least = cost;
+        best = &one->node();
+    }
+    return best;
+}
+
 class KeyboardReachesAll : public ExplicitKeyboardNavigation {
 protected:
     void started() override {
@@ -78,15 +93,12 @@ private:
         const Node* now = world().input.focus();
         const ScrollView* list =
             now && now->isShown() && now->isInside(node()) ? now->getInParents<ScrollView>() : nullptr;
-        if (!list) return false;
-        for (const char* key : {"Up", "Down"}) {
-            Node* next = world().input.wentDown(key) ? now->need<Focusable>().neighbour(key, &list->node()) : nullptr;
-            if (!next) continue;
-            LastSelected = next;
-            SelectFirstSelectable();
-            return true;
-        }
-        return false;
+        const int way = world().input.wentDown("Up") - world().input.wentDown("Down");
+        Node* next = list && way != 0 ? nextInList(list->node(), *now, float(way)) : nullptr;
+        if (!next) return false;
+        LastSelected = next;
+        SelectFirstSelectable();
+        return true;
     }
 
     void step(int by) {
