@@ -235,7 +235,8 @@ void SettingsScreen::SetLanguageTexts() {
         return languages.GetTextFromIDByLocaleCode(id, language).value_or("");
     };
     const std::string title = textIn(device, "txt_Select_Language");
-    textSelectLangTitleOther->node().setActive(!title.empty() && title != languages.GetTextFromID("txt_Select_Language"));
+    textSelectLangTitleOther->node().setActive(!title.empty() &&
+                                               title != languages.GetTextFromID("txt_Select_Language"));
     LocalizationExtention::setText(*textSelectLangTitleOther, "(" + title + ")");
     textSelectLangTitleOther->style.font = languages.GetLocaleFromCode(device)->LanguageFont;
 

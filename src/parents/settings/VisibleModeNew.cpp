@@ -24,7 +24,7 @@ namespace {
 
 constexpr float MessageSeconds = 2.5f, PopSeconds = 0.2f, PopStep = 0.025f;
 constexpr int InOneRow = 5;
-constexpr float WidestCard = 184, HiddenOpacity = 0.55f;
+constexpr float WidestCard = 260, HiddenOpacity = 0.55f;
 
 struct Group {
     ModeName name;
