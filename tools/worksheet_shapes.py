@@ -42,6 +42,13 @@ def drawing(name, x, y, size):
     return f'<image href="drawing:{name}" x="{x - size / 2:g}" y="{y - size / 2:g}" width="{size}" height="{size}"/>'
 
 
+def child(x, y):
+    """Stands before the line for the name."""
+    face = line(oval(-25, 2, 5) + oval(25, 2, 5), INK, 2) + line(oval(0, 0, 24), INK, 2, "#fff")
+    hair = line("M-23 -7Q-8 -8 2 -17Q10 -8 23 -7M0 -24q1 -9 9 -8M-9 9q9 10 18 0", INK, 2)
+    return at(x, y, face + hair + dot(-9, 0, 2.5) + dot(9, 0, 2.5))
+
+
 def crayon(colour):
     return line("M-50 -13H28L54 -3V3L28 13H-50z", INK, 2, colour) + line("M-38 -13V13M18 -13V13", INK, 2)
 

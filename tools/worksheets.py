@@ -1,6 +1,6 @@
 """The worksheets. A line of a worksheets.list names a picture, the exercise on it, and its width in canvas units:
 
-    worksheet_3 = adding 1650
+    worksheet_3 = adding 1754
 
 Each exercise is a function below. Its tasks are numbers; how many things are drawn, where a hop lands and what the
 example says is worked out from them. No sheet has words: a friend shows what to do, and the first task is solved in
@@ -12,7 +12,7 @@ from pathlib import Path
 import pictures
 import worksheet_shapes
 from parts import Failure, Part, entries, stamp
-from worksheet_shapes import (EDGE, FAINT, INK, PENCIL, at, box, crayon, dot, drawing, figure, head, line, oval, text,
+from worksheet_shapes import (EDGE, FAINT, INK, PENCIL, at, box, child, crayon, dot, drawing, figure, head, line, oval, text,
                               thing, traced)
 
 WIDTH, HEIGHT = 1100, 800
@@ -29,7 +29,7 @@ def page(friend, hint, tasks):
     """A friend who says in pictures what to do (the middle of the bubble is 0 0), a line for the name, and the tasks."""
     bubble = "M190 34H440q22 0 22 22V102q0 22 -22 22H190q-22 0 -22 -22V98L146 92L168 76V56q0 -22 22 -22z"
     face = head(friend, 86, 92 if friend == "Mirel" else 80, 0.245 if friend in ("Tovik", "Mirel") else 0.29)
-    name = drawing("line:child", 566, 88, 56) + drawing("pencil", 622, 92, 44) + line(f"M604 118H{RIGHT}", INK, 2)
+    name = child(566, 90) + drawing("pencil", 622, 92, 44) + line(f"M604 118H{RIGHT}", INK, 2)
     return face + line(bubble, EDGE, 2, "#fff") + at(315, 79, hint) + name + tasks + text(550, 779, "Abacoro", 15, FAINT)
 
 
@@ -85,7 +85,8 @@ def tracing():
 
 def counting():
     def task(solved, name, count, first):
-        things = "".join(drawing(name, x, y, 58) for x, y in spots(count, 5 if count > 8 else 4 if count > 6 else 3, 62, y=-44))
+        step = 78 if count < 9 else 64
+        things = "".join(drawing(name, x, y, step - 10) for x, y in spots(count, 4 if count == 7 else 3, step, y=-46))
         choices = "".join(text(place * 96 - 96, 104, first + place, 58) for place in range(3))
         ring = line(oval((count - first) * 96 - 96, 104, 34), PENCIL, 3, dashes="5 8") if solved else ""
         assert first <= count < first + 3
@@ -100,13 +101,13 @@ def counting():
 
 def adding():
     def task(solved, name, first, second):
-        things = "".join(drawing(name, x, y, 50) for count, middle in ((first, -160), (second, 20))
-                         for x, y in spots(count, 3, 52, middle, -34))
-        return things + text(-70, -34, "+", 40, FAINT) + equation([-160, -70, 20, 116, 194], 52, first, second, solved)
+        things = "".join(drawing(name, x, y, 46) for count, middle in ((first, -160), (second, 20))
+                         for x, y in spots(count, 3, 50, middle, -38))
+        return things + text(-70, -38, "+", 40, FAINT) + equation([-160, -70, 20, 116, 194], 54, first, second, solved)
 
     hint = drawing("carrot", -112, 0, 46) + text(-70, 0, "+", 44) + drawing("carrot", -28, 0, 46) + text(18, 0, "=", 44)
     hint += drawing("carrot", 66, 0, 46) + drawing("carrot", 108, 0, 46)
-    tasks = [("carrot", 2, 1), ("balloon", 2, 2), ("duck", 3, 2), ("tulip", 4, 2), ("star", 3, 4), ("turtle", 5, 4)]
+    tasks = [("carrot", 2, 1), ("balloon", 2, 2), ("snail", 3, 2), ("tulip", 4, 2), ("star", 3, 4), ("turtle", 5, 4)]
     return page("Mirel", hint, cards(2, tasks, task))
 
 
@@ -158,13 +159,13 @@ def so_many():
 
 
 def legend(numbered):
-    def task(_, number, paint):
+    def row(number, paint):
         colour, example = PAINTS[paint]
         return text(-78, 0, number, 56) + at(0, 0, crayon(colour), 0.85) + drawing(example, 78, 0, 44)
 
     high = (BOTTOM - TOP + GAP) / len(numbered)
-    return "".join(at(955, TOP - GAP / 2 + (place + 0.5) * high, box(-115, (GAP - high) / 2, 230, high - GAP) + task(False, *row))
-                   for place, row in enumerate(numbered.items()))
+    return "".join(at(955, TOP - GAP / 2 + (place + 0.5) * high, box(-115, (GAP - high) / 2, 230, high - GAP) + row(*entry))
+                   for place, entry in enumerate(numbered.items()))
 
 
 def meadow():
@@ -183,13 +184,13 @@ def colour_by_number():
     paints = {1: "yellow", 2: "orange", 3: "red", 4: "green", 5: "blue", 6: "brown"}
     places = {
         1: [(112, 228), (350, 600), (110, 702), (302, 410)],
-        2: [(350, 272), (256, 572), (462, 534), (304, 702), (396, 702), (408, 640)],
+        2: [(350, 272), (256, 572), (462, 534), (304, 702), (396, 702), (292, 560)],
         3: [(x, y + 6) for x, y in apples] + [(104, 470)],
         4: [(658, 362), (580, 706), (196, 664)],
         5: [(640, 208), (350, 521)],
         6: [(708, 590), (350, 218), (208, 340), (492, 340), (535, 545)],
     }
-    scene += "".join(text(x, y, number, 27) for number, spots_ in places.items() for x, y in spots_)
+    scene += "".join(text(x, y, number, 27) for number in places for x, y in places[number])
     hint = thing("heart", -98, 0, 62) + text(-98, -2, 3, 30) + at(-6, 0, crayon(PAINTS["red"][0]), 0.8)
     return page("Tovik", hint + thing("heart", 92, 0, 62, "#FFB4B0"), scene + legend(paints))
 
@@ -209,17 +210,16 @@ def dot_to_dot():
     scene = box(LEFT, TOP, RIGHT - LEFT, BOTTOM - TOP) + at(540, 458, rocket, 0.9) + at(180, 300, planet, turn=-18)
     scene += at(960, 260, moon) + "".join(thing("star", x, y, size, turn=x % 40 - 20) for x, y, size in stars)
     scene += figure("Gorvo", 920, 550, 0.4)
-    corners = [(-110, 22), (-50, -6), (10, 22), (70, -6)]
-    hint = line("M-110 22L-50 -6L10 22", PENCIL, 3) + drawing("pencil", 32, 2, 44)
-    hint += "".join(dot(x + 30 * (number == 4), y, 5) + text(x + 30 * (number == 4), y - 20, number, 26)
-                    for number, (x, y) in enumerate(corners, 1))
+    corners = [(-110, 24), (-50, 0), (10, 24), (100, 0)]
+    hint = line("M-110 24L-50 0L10 24L46 14", PENCIL, 3) + drawing("pencil", 64, -4, 44)
+    hint += "".join(dot(x, y, 5) + text(x, y - 20, number, 26) for number, (x, y) in enumerate(corners, 1))
     return page("Tansa", hint, scene)
 
 
 def colour_by_sum():
     paints = {2: "yellow", 3: "red", 4: "blue", 5: "green"}
-    balloons = [(250, 232, 1, 1), (396, 226, 2, 2), (542, 228, 4, -1), (716, 236, 3, 2), (460, 372, 1, 2),
-                (612, 376, 5, -1), (752, 398, 3, -1), (690, 540, 4, 1)]
+    balloons = [(262, 232, 1, 1), (404, 228, 2, 2), (550, 228, 4, -1), (700, 232, 3, 2), (460, 372, 1, 2),
+                (612, 376, 5, -1), (752, 390, 3, -1), (690, 528, 4, 1)]
     hand = (326, 556)
     scene = meadow() + "".join(line(f"M{x} {y + 72}Q{x - 10} {max(y + 110, 480)} {hand[0]} {hand[1]}", FAINT, 1.5) for x, y, *_ in balloons)
     for x, y, first, change in balloons:
@@ -233,8 +233,8 @@ def colour_by_sum():
 
 def comparing():
     def task(solved, name, left, right):
-        things = "".join(thing(name, x, y, 60, PALE if solved and count == max(left, right) else "#fff")
-                         for count, middle in ((left, -146), (right, 146)) for x, y in spots(count, 3, 64, middle, -24))
+        things = "".join(thing(name, x, y, 54, PALE if solved and count == max(left, right) else "#fff")
+                         for count, middle in ((left, -146), (right, 146)) for x, y in spots(count, 3, 62, middle, -26))
         sign = line("M-16 -18L18 0L-16 18" if left > right else "M16 -18L-18 0L16 18", "#76839A", 2.5, dashes="3 6")
         numbers = text(-146, 68, left, 44) + text(146, 68, right, 44)
         return things + numbers + at(0, 46, line(oval(0, 0, 38), INK, 2) + (sign if solved else ""))

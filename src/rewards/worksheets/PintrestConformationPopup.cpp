@@ -1,0 +1,37 @@
+// Asks before the app is left for the page with more worksheets.
+#include "base/InputController.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/StackManager.h"
+#include "rewards/worksheets/WorksheetList.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Controls.h"
+
+namespace abacoro::rewards {
+namespace {
+
+constexpr float TapBlocks = 0.2f;
+
+class PintrestConformationPopup : public Component {
+protected:
+    void created() override {
+        yes_->clicked.subscribe(*this, [this] { answer(true); });
+        no_->clicked.subscribe(*this, [this] { answer(false); });
+    }
+
+private:
+    void answer(bool leaves) {
+        if (!InputController::canInput() || StackManager::Instance().PeekScreen() != &node()) return;
+        AudioManager::Instance().PlayButtonClickSound();
+        InputController::DisableInputForDelay(TapBlocks);
+        if (leaves) GameUIController::Instance().OpenURL_Common(WorksheetList::pageUrl());
+        StackManager::Instance().OnBackButtonPressed(true);
+    }
+
+    Child<Button> yes_{this, "WindowContent/btn_Yes"}, no_{this, "WindowContent/btn_No"};
+};
+
+const ComponentType<PintrestConformationPopup> type{"PintrestConformationPopup"};
+
+} // namespace
+} // namespace abacoro::rewards

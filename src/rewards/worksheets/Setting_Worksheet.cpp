@@ -1,0 +1,76 @@
+// The worksheets tab of the grown-ups' panel: exercises on one page, colouring pages on the other. It runs on behind
+// the other tabs, so a download that ends there still shows its sheet.
+#include <algorithm>
+
+#include "base/InputController.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpPanel.h"
+#include "core/navigation/StackManager.h"
+#include "rewards/worksheets/WorksheetList.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Controls.h"
+
+namespace abacoro::rewards {
+namespace {
+
+constexpr const char* Pages[]{"WorkSheet", "ColoringPage"}; // each has a button of its name
+constexpr float PageBlocks = 0.5f, MoreBlocks = 2, MoreAfter = 0.5f;
+
+class Setting_Worksheet : public WorksheetList {
+protected:
+    void created() override {
+        for (const char* page : Pages)
+            top_->need<Button>(page).clicked.subscribe(*this, [this, page] { onTopPanelButtonClick(page); });
+        more_->clicked.subscribe(*this, &Setting_Worksheet::onPintrestButtonClick);
+        more_->node().setActive(!pageUrl().empty());
+        show(Pages[0]);
+    }
+    // The sheets are as large as the screen's shape allows.
+    void arrange() override {
+        const Vec2 room = room_->rect().size(), wanted = pages_->size();
+        pages_->setScale(std::min(room.x / wanted.x, room.y / wanted.y));
+    }
+
+    void click() override { GrownUpPanel::click(); }
+    void failed() override {
+        if (StackManager::Instance().GetPeekScreenName() == "Setting_ScreenNew" &&
+            GrownUpPanel::currentActiveScreen == PanelScreen::Worksheets)
+            tellOffline();
+    }
+
+private:
+    void onTopPanelButtonClick(std::string_view page) {
+        if (!InputController::canInput()) return;
+        InputController::DisableInputForDelay(PageBlocks);
+        click();
+        show(page);
+    }
+
+    void show(std::string_view chosen) {
+        for (const char* page : Pages) {
+            pages_->need(page).setActive(page == chosen);
+            top_->need(page).need("Enable").setActive(page == chosen);
+            top_->need(page).need("Disable").setActive(page != chosen);
+        }
+    }
+
+    void onPintrestButtonClick() {
+        if (!InputController::canInput()) return;
+        AudioManager::Instance().PlayButtonClickSound();
+        InputController::DisableInputForDelay(MoreBlocks);
+        GameUIController::Instance().Object_Scale_Animation(&more_->node());
+        call("RedirectToPintrestSite", MoreAfter, [] {
+            if (isOnline()) GameUIController::Instance().OpenURL_Common(pageUrl());
+        });
+    }
+
+    Child<Node> top_{this, "Top_Panel"}, room_{this, "Room"}, pages_{this, "Room/Pages"};
+    Child<Button> more_{this, "Top_Panel/btn_More"};
+};
+
+const ComponentType<Setting_Worksheet> type{"Setting_Worksheet"};
+const Registered<PanelTab> tab{{PanelScreen::Worksheets, "Templates/Worksheets/Tab"}};
+
+} // namespace
+} // namespace abacoro::rewards

@@ -1,0 +1,57 @@
+#include "rewards/worksheets/WorksheetList.h"
+
+#include <utility>
+
+#include "base/InputController.h"
+#include "content/packs/InternetConnectionController.h"
+#include "core/navigation/StackManager.h"
+#include "data/Addresses.h"
+#include "rewards/worksheets/worksheetController.h"
+
+namespace abacoro::rewards {
+namespace {
+
+void zoom(int id) {
+    StackManager& screens = StackManager::Instance();
+    if (screens.isOnStack(WorksheetList::ZoomScreen) || screens.isOnStack(WorksheetList::LeaveScreen)) return;
+    worksheetController::Instance().currentlyZoomWorksheet = id;
+    screens.SpawnUIScreen(WorksheetList::ZoomScreen);
+}
+
+} // namespace
+
+std::string WorksheetList::pageUrl() { return address("worksheetPage"); }
+
+void WorksheetList::activated() {
+    worksheetController::OnWorksheetDownloadCompleted.subscribe(*this, &WorksheetList::downloaded);
+}
+
+void WorksheetList::choose(int id) {
+    worksheetController& sheets = worksheetController::Instance();
+    if (sheets.isWorksheetBundleDownloaded(id)) {
+        click();
+        return zoom(id);
+    }
+    if (!InputController::canInput() || !isOnline() || sheets.isDownloading()) return;
+    click();
+    hasAsked_ = true;
+    sheets.DownloadAssetFromServer(id);
+}
+
+void WorksheetList::downloaded(int id, bool ok) {
+    const bool wasAskedHere = std::exchange(hasAsked_, false);
+    if (ok)
+        zoom(id);
+    else if (wasAskedHere)
+        failed();
+}
+
+bool WorksheetList::isOnline() {
+    if (InternetConnectionController::IsInternetAvailable()) return true;
+    tellOffline();
+    return false;
+}
+
+void WorksheetList::tellOffline() { StackManager::Instance().SpawnUIScreen("NoInternetConnectionErrorPopup"); }
+
+} // namespace abacoro::rewards

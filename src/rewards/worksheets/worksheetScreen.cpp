@@ -1,0 +1,56 @@
+// All worksheets on one sheet. Only the grown-up gate opens it, so nothing in it asks again.
+#include "base/InputController.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GrownUpGate.h"
+#include "core/navigation/StackManager.h"
+#include "rewards/worksheets/WorksheetList.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Controls.h"
+
+namespace abacoro::rewards {
+namespace {
+
+constexpr float TapBlocks = 0.2f, ActsAfter = 0.1f;
+
+class worksheetScreen : public WorksheetList {
+protected:
+    void created() override {
+        close_->clicked.subscribe(*this,
+                                  [this] { tapped([] { StackManager::Instance().OnBackButtonPressed(true); }); });
+        more_->clicked.subscribe(*this,
+                                 [this] { tapped([] { StackManager::Instance().SpawnUIScreen(LeaveScreen); }); });
+        more_->node().setActive(!pageUrl().empty());
+    }
+    void activated() override {
+        WorksheetList::activated();
+        // While it flies away it opens nothing any more.
+        StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) {
+            if (StackManager::Instance().isOnStack(node().name())) return;
+            node().interactive = false;
+            setOn(false);
+        });
+    }
+    void click() override { AudioManager::Instance().PlayButtonClickSound(); }
+
+private:
+    void tapped(std::function<void()> act) {
+        if (!InputController::canInput()) return;
+        InputController::DisableInputForDelay(TapBlocks);
+        click();
+        call("act", ActsAfter, [this, act] {
+            if (StackManager::Instance().PeekScreen() == &node()) act();
+        });
+    }
+
+    Child<Button> close_{this, "WindowContent/btn_Close"}, more_{this, "WindowContent/btn_More"};
+};
+
+const ComponentType<worksheetScreen> type{"worksheetScreen"};
+
+const Registered<GateTarget> target{{Target::worksheet, [] {
+                                         closeGate();
+                                         StackManager::Instance().SpawnUIScreen("workSheetPopup");
+                                     }}};
+
+} // namespace
+} // namespace abacoro::rewards
