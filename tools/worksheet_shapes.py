@@ -84,16 +84,24 @@ def traced(x, y, number, high, guided=False):
 
 # ---- things to colour, about 100 across: what takes the colour, and the lines on it
 THINGS = {
-    "apple": ("M0 -26C22 -44 48 -24 44 6C41 34 20 52 0 42C-20 52 -41 34 -44 6C-48 -24 -22 -44 0 -26z",
-              "M0 -26Q-1 -40 -8 -48M1 -35Q8 -52 26 -48Q20 -34 1 -35"),
+    "apple": (
+        "M0 -26C22 -44 48 -24 44 6C41 34 20 52 0 42C-20 52 -41 34 -44 6C-48 -24 -22 -44 0 -26z",
+        "M0 -26Q-1 -40 -8 -48M1 -35Q8 -52 26 -48Q20 -34 1 -35",
+    ),
     "star": ("M0 -46L15 -17L47 -12L24 11L29 43L0 28L-29 43L-24 11L-47 -12L-15 -17z", ""),
-    "fish": ("M-48 0C-30 -38 12 -34 26 -8L48 -26Q40 0 48 26L26 8C12 34 -30 38 -48 0z",
-             "M-14 -14Q-5 0 -14 14" + oval(-29, -5, 2)),
+    "fish": (
+        "M-48 0C-30 -38 12 -34 26 -8L48 -26Q40 0 48 26L26 8C12 34 -30 38 -48 0z",
+        "M-14 -14Q-5 0 -14 14" + oval(-29, -5, 2),
+    ),
     "heart": ("M0 44C-72 -4 -36 -62 0 -24C36 -62 72 -4 0 44z", ""),
-    "flower": ("M-15 -20C-24 -56 24 -56 15 -20C46 -40 60 6 24 8C52 32 14 60 0 25C-14 60 -52 32 -24 8C-60 6 -46 -40 -15 -20z",
-               oval(0, 0, 13)),
-    "mushroom": ("M-46 6C-46 -56 46 -56 46 6H15L19 36Q0 50 -19 36L-15 6z",
-                 "M-15 6H15" + oval(-19, -14, 7) + oval(15, -20, 8)),
+    "flower": (
+        "M-15 -20C-24 -56 24 -56 15 -20C46 -40 60 6 24 8C52 32 14 60 0 25C-14 60 -52 32 -24 8C-60 6 -46 -40 -15 -20z",
+        oval(0, 0, 13),
+    ),
+    "mushroom": (
+        "M-46 6C-46 -56 46 -56 46 6H15L19 36Q0 50 -19 36L-15 6z",
+        "M-15 6H15" + oval(-19, -14, 7) + oval(15, -20, 8),
+    ),
     "balloon": ("M0 46C-58 22 -50 -50 0 -50C50 -50 58 22 0 46l6 8h-12z", ""),
     "cloud": ("M-34 20C-58 18 -54 -12 -32 -8C-30 -34 6 -36 12 -16C28 -26 42 -14 38 -4C58 -2 56 20 36 20z", ""),
 }
@@ -135,7 +143,9 @@ def head(name, x, y, scale, coloured=True):
     shapes += both(line(EARS[name][0], INK, width, fur) + line(EARS[name][1], INK, width, inside))
     shapes += line(oval(290, 234, 156, 142), INK, width, fur) + line(oval(290, 304, 84, 58), INK, width, pale)
     eye = line(oval(226, 206, 30, 36), INK, width, "#fff") + line(oval(231, 210, 17, 23), INK, width, INK)
-    shapes += both(eye + line("M200 158q26 -18 52 -4", INK, width)) + dot(237, 200, 8, "#fff") + dot(355, 200, 8, "#fff")
+    shapes += (
+        both(eye + line("M200 158q26 -18 52 -4", INK, width)) + dot(237, 200, 8, "#fff") + dot(355, 200, 8, "#fff")
+    )
     shapes += line("M250 308q40 62 80 0q-40 16-80 0z", INK, width, "#FF8A96" if coloured else "#fff")
     if name in ("Tovik", "Gorvo"):
         shapes += line("M264 260q26 -14 52 0q-4 24 -26 27q-22 -3 -26 -27z", INK, width, INK)
@@ -155,14 +165,19 @@ def figure(name, x, y, scale):
     def parts(*paths):
         return "".join(line(path, INK, width, "#fff") for path in paths)
 
-    tail = {"Mirel": [oval(400, 616, 34)], "Gorvo": []}.get(name, ["M380 590C450 600 486 580 500 530l24 8C508 604 456 630 380 618z"])
+    tail = {"Mirel": [oval(400, 616, 34)], "Gorvo": []}.get(
+        name, ["M380 590C450 600 486 580 500 530l24 8C508 604 456 630 380 618z"]
+    )
     if name == "Tovik":
         tail.append("M506 552c-44-22-24-74 28-88c28 34 20 84-28 88z")
     body = parts(*tail) + both(parts("M212 600h64v96h-64z", oval(232, 704, 54, 30)))
     body += parts(
-        "M220 462c-62 24-90 78-88 130h54c4-34 22-54 46-70z", oval(159, 602, 31),
-        "M360 464c56 14 92-10 104-54l52 10c-12 66-70 116-140 108z", oval(492, 402, 32),
-        "M196 520c0-78 40-112 94-112s94 34 94 112l6 66c2 52-42 74-100 74s-102-22-100-74z", oval(290, 578, 58, 62),
+        "M220 462c-62 24-90 78-88 130h54c4-34 22-54 46-70z",
+        oval(159, 602, 31),
+        "M360 464c56 14 92-10 104-54l52 10c-12 66-70 116-140 108z",
+        oval(492, 402, 32),
+        "M196 520c0-78 40-112 94-112s94 34 94 112l6 66c2 52-42 74-100 74s-102-22-100-74z",
+        oval(290, 578, 58, 62),
         "M208 456c18-34 46-56 82-56s64 22 82 56c-20 28-46 44-82 44s-62-16-82-44z",
     )
     return at(x, y, at(-290, -274, body), scale) + head(name, x, y, scale, coloured=False)

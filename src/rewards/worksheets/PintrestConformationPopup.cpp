@@ -1,8 +1,8 @@
 // Asks before the app is left for the page with more worksheets.
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
-#include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
+#include "data/ShopController.h"
 #include "rewards/worksheets/WorksheetList.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
@@ -24,7 +24,7 @@ private:
         if (!InputController::canInput() || StackManager::Instance().PeekScreen() != &node()) return;
         AudioManager::Instance().PlayButtonClickSound();
         InputController::DisableInputForDelay(TapBlocks);
-        if (leaves) GameUIController::Instance().OpenURL_Common(WorksheetList::pageUrl());
+        if (leaves) ShopController::OpenExternalURL(WorksheetList::pageUrl());
         StackManager::Instance().OnBackButtonPressed(true);
     }
 

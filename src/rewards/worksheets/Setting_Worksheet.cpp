@@ -7,6 +7,7 @@
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpPanel.h"
 #include "core/navigation/StackManager.h"
+#include "data/ShopController.h"
 #include "rewards/worksheets/WorksheetList.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
@@ -61,7 +62,7 @@ private:
         InputController::DisableInputForDelay(MoreBlocks);
         GameUIController::Instance().Object_Scale_Animation(&more_->node());
         call("RedirectToPintrestSite", MoreAfter, [] {
-            if (isOnline()) GameUIController::Instance().OpenURL_Common(pageUrl());
+            if (isOnline()) ShopController::OpenExternalURL(pageUrl());
         });
     }
 

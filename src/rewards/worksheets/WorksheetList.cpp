@@ -3,10 +3,13 @@
 #include <utility>
 
 #include "base/InputController.h"
+#include "content/locale/LocaleManager.h"
 #include "content/packs/InternetConnectionController.h"
+#include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
 #include "data/Addresses.h"
 #include "rewards/worksheets/worksheetController.h"
+#include "stage/widgets/Layout.h"
 
 namespace abacoro::rewards {
 namespace {
@@ -24,6 +27,12 @@ std::string WorksheetList::pageUrl() { return address("worksheetPage"); }
 
 void WorksheetList::activated() {
     worksheetController::OnWorksheetDownloadCompleted.subscribe(*this, &WorksheetList::downloaded);
+    LocaleManager::OnLocaleChangedEvent.subscribe(*this, [this](const Locale&) { followLanguage(); });
+    followLanguage();
+}
+
+void WorksheetList::followLanguage() {
+    for (Arrangement* row : node().allInChildren<Arrangement>()) row->reversed = GameUIController::IsRTLlangugaes();
 }
 
 void WorksheetList::choose(int id) {

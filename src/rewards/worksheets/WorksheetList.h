@@ -28,6 +28,7 @@ protected:
     static void tellOffline();
 
 private:
+    void followLanguage();
     void downloaded(int id, bool ok);
     bool hasAsked_ = false;
 };
