@@ -4,8 +4,9 @@
 #include <string_view>
 
 #include "base/InputController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/LocalizationExtention.h"
 #include "content/packs/AssetDeliveryController.h"
+#include "content/packs/InternetConnectionController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
@@ -62,6 +63,8 @@ protected:
             StackManager::Instance().*notice_.isUp = true;
             if (InputController::canInput()) InputController::DisableInputForDelay(OpeningBlock);
         }
+        if (notice_.endsLanguageChoice && InternetConnectionController::IsInternetAvailable())
+            LocalizationExtention::setTextWithID(node().need<Text>("WindowContent/HeaderText"), "txt_LanguageFailed");
         const SoundClip* words = AssetDeliveryController::LoadAudioFromContentPack("ask_grown_up");
         start(AudioManager::Instance().PlayClip(words, VoiceAfter, SoundType::None));
     }

@@ -1,0 +1,46 @@
+// Small components by which a template hides one of its nodes, or gives it another picture, without any code.
+#include "core/navigation/StackManager.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Picture.h"
+
+namespace abacoro {
+namespace {
+
+// What is different in the store that this app is built for. Attributes: thisObject (a path; else its own node),
+// isObjectDisableGoogle, spriteGoogle.
+class OSWiseSettingUpdate : public Component {
+public:
+    void read(const Attributes& attributes) override {
+        path_ = attributes.text("thisObject");
+        sprite_ = attributes.text("spriteGoogle");
+        if (attributes.has("isObjectDisableGoogle")) isHidden_ = attributes.yes("isObjectDisableGoogle");
+    }
+    void activated() override {
+        if (!sprite_.empty()) node().need<Picture>(path_).setImage(sprite_);
+        if (isHidden_) node().need(path_).setActive(!*isHidden_);
+    }
+
+private:
+    std::string path_, sprite_;
+    std::optional<bool> isHidden_;
+};
+
+// Hides its node as soon as anything but the home screen or a grown-up gate is on top.
+class DisableButtonChangeScreen : public Component {
+public:
+    void activated() override {
+        StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string& screen) {
+            const auto names = [&](const char* part) { return screen.find(part) != screen.npos; };
+            if (!names("MainScreen") && !names("ParentSectionPopUp") &&
+                Storage::getInt("IsAndroidVersionAboveSix") == 1)
+                node().setActive(false);
+        });
+    }
+};
+
+const ComponentType<OSWiseSettingUpdate> storeType{"OSWiseSettingUpdate"};
+const ComponentType<DisableButtonChangeScreen> screenType{"DisableButtonChangeScreen"};
+
+} // namespace
+} // namespace abacoro

@@ -1,0 +1,51 @@
+// For trying out other suggestions than those of "Locale.xml": <AddRegioninLanguages data="DataFiles/Regions.csv"/>
+// replaces the regions of all languages by those of a text with lines such as "any label,in;np,Nepali,2".
+#include <algorithm>
+#include <sstream>
+
+#include "content/locale/LocaleManager.h"
+#include "stage/base/Log.h"
+#include "stage/device/Resources.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::startup {
+namespace {
+
+std::vector<std::string> split(const std::string& text, char between) {
+    std::vector<std::string> parts;
+    std::istringstream stream(text);
+    for (std::string part; std::getline(stream, part, between);) parts.push_back(part);
+    return parts;
+}
+
+class AddRegioninLanguages : public Component {
+public:
+    void read(const Attributes& attributes) override { data_ = attributes.text("data"); }
+
+protected:
+    void started() override {
+        const std::optional<std::string> text = Resources::read(data_);
+        if (!text) return;
+        for (Locale& locale : LocaleManager::Instance().locales) locale.regionData.clear();
+        for (const std::string& line : split(*text, '\n')) add(split(line, ','));
+    }
+
+private:
+    static void add(const std::vector<std::string>& fields) {
+        int order = 0;
+        if (fields.size() < 4 || !(std::istringstream(fields[3]) >> order)) return;
+        std::vector<Locale>& locales = LocaleManager::Instance().locales;
+        const auto locale = std::ranges::find(locales, fields[2], &Locale::languageName);
+        if (locale == locales.end()) return log("Not Found Language : " + fields[2]);
+        for (const std::string& id : split(fields[1], ';'))
+            if (std::ranges::count(locale->regionData, id, &LangaugeRegion::regionId) == 0)
+                locale->regionData.push_back({order, id});
+    }
+
+    std::string data_;
+};
+
+const ComponentType<AddRegioninLanguages> type{"AddRegioninLanguages"};
+
+} // namespace
+} // namespace abacoro::startup

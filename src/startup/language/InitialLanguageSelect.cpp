@@ -1,0 +1,78 @@
+// The first question of the first launch, for a device that does not speak English: English, or the device's language?
+// It has no way out but "continue".
+#include "base/InputController.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GameUIController.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "startup/language/LanguageChoice.h"
+#include "startup/language/Languages.h"
+
+namespace abacoro::startup {
+namespace {
+
+constexpr float ContinueBlock = 0.5f, ContinueDelay = 0.5f;
+
+class InitialLanguageSelect : public Component {
+protected:
+    void created() override {
+        const std::string own = deviceLanguage();
+        write(*headingEnglish_, textIn("EN", "txt_Select_Language"), "EN");
+        write(*headingLocalized_, "(" + textIn(own, "txt_Select_Language") + ")", own);
+        offer(*english_, "EN");
+        offer(*other_, own);
+        select("EN");
+        continue_->clicked.subscribe(*this, &InitialLanguageSelect::OnContinueBtnClick);
+        // The voice sets out while the grown-up is still reading.
+        AssetDeliveryController::Instance().SetAssetPackInQueueForDownload(
+            AssetDeliveryController::GetContentPackNameFromCountryCode(own));
+    }
+
+    void activated() override { InputController::Instance().IsIntialHelpEnable = true; }
+    void deactivated() override {
+        if (InputController* gate = InputController::existing()) gate->IsIntialHelpEnable = false;
+    }
+
+private:
+    void offer(Button& box, const std::string& code) {
+        nameLanguage(box.node(), code);
+        box.clicked.subscribe(*this, [this, code] {
+            if (isDecided_ || code == selected_) return;
+            AudioManager::Instance().PlayButtonClickSound();
+            select(code);
+        });
+    }
+
+    void select(const std::string& code) {
+        selected_ = code;
+        Storage::set("ALDLanguageSelect", code == "EN" ? 1 : 0);
+        markLanguage(english_->node(), code == "EN");
+        markLanguage(other_->node(), code != "EN");
+        write(continue_->node().need<Text>("Text"), continueIn(code), code);
+    }
+
+    void OnContinueBtnClick() {
+        const auto goOn = [screen = Ref<Node>(node()), code = selected_] {
+            if (screen) closeIfOnTop(*screen);
+            LanguageChoice::Instance().choose(code);
+        };
+        if (isDecided_ || !GameUIController::Instance().press(continue_->node(), ContinueBlock, goOn, ContinueDelay))
+            return;
+        isDecided_ = true;
+        AudioManager::Instance().PlayButtonClickSound();
+    }
+
+    Child<Text> headingEnglish_{this, "WindowContent/Board/HeadingEnglish"};
+    Child<Text> headingLocalized_{this, "WindowContent/Board/HeadingLocalized"};
+    Child<Button> english_{this, "WindowContent/Board/LeftBox"};
+    Child<Button> other_{this, "WindowContent/Board/RightBox"};
+    Child<Button> continue_{this, "WindowContent/Board/btnContinue"};
+    std::string selected_;
+    bool isDecided_ = false;
+};
+
+const ComponentType<InitialLanguageSelect> type{"InitialLanguageSelect"};
+
+} // namespace
+} // namespace abacoro::startup

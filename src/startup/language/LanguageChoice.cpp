@@ -1,0 +1,84 @@
+#include "startup/language/LanguageChoice.h"
+
+#include "base/App.h"
+#include "content/locale/ArabicLanguageController.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "content/packs/InternetConnectionController.h"
+#include "core/navigation/StackManager.h"
+#include "stage/device/Storage.h"
+#include "startup/language/Languages.h"
+
+namespace abacoro::startup {
+namespace {
+const Registered<ScenePart> part{manager<LanguageChoice>(ScenePlace::Navigation + 50, "LanguageChoice")};
+}
+
+void LanguageChoice::activated() {
+    AssetDeliveryController::OnDownloadContentPack.subscribe(
+        *this, [this](const std::string& pack) { tell(pack.empty() ? Happening::Failed : Happening::Arrived); });
+}
+
+void LanguageChoice::choose(const std::string& code, bool isFirstLaunchDetection) {
+    if (phase_ != Phase::Resting) return;
+    chosen_ = code;
+    before_ = currentLanguage();
+    AssetDeliveryController::ForgetReadyLanguage(); // a newer choice overrules what waited to be offered
+    Storage::set("FirstLaunchDownloadingBundle", isFirstLaunchDetection ? code : "");
+    if (hasVoice(code))
+        tell(Happening::ChosenAtHand);
+    else if (!InternetConnectionController::IsInternetAvailable())
+        tell(Happening::ChosenOffline);
+    else
+        tell(isFirstLaunchDetection ? Happening::ChosenAfarFirst : Happening::ChosenAfar);
+}
+
+void LanguageChoice::tell(Happening happening) {
+    const std::optional<Step> step = stepAfter(phase_, happening);
+    if (!step) return;
+    phase_ = step->to;
+    cancelCalls();
+    if (const float limit = limitOf(phase_); limit > 0) call("TimeUp", limit, [this] { tell(Happening::TimeUp); });
+    closeWhatIsOver();
+    perform(step->deed);
+}
+
+void LanguageChoice::perform(Deed deed) {
+    StackManager& screens = StackManager::Instance();
+    AssetDeliveryController& packs = AssetDeliveryController::Instance();
+    switch (deed) {
+    case Deed::None:
+        return;
+    case Deed::Fetch:
+        download_ = screens.SpawnUIScreen("DownloadingLanguage");
+        return packs.ChooseLanguage(chosen_);
+    case Deed::Speak:
+        return speak();
+    case Deed::Ask:
+        question_ = screens.SpawnUIScreen("SlowInternetConnectionErrorPopup");
+        return;
+    case Deed::TellFailure:
+        packs.GoOnWithoutVoice(false);
+        return screens.CommonPopUp();
+    case Deed::OfferLater:
+    case Deed::GiveUp:
+        return packs.GoOnWithoutVoice(deed == Deed::OfferLater);
+    }
+}
+
+void LanguageChoice::speak() {
+    AssetDeliveryController::Instance().ChooseLanguage(chosen_);
+    // A new language begins with Western digits, and the home screen points out its own once.
+    if (chosen_ != before_ && ArabicLanguageController::IsNumberLocalized()) {
+        Storage::set("NumberLocalizeHelpDisplayed", 0);
+        useOwnDigits(false);
+    }
+    spoken.raise();
+}
+
+// A screen over which somebody else has opened another one goes when it is on top again.
+void LanguageChoice::closeWhatIsOver() {
+    if (question_ && phase_ != Phase::Asking && phase_ != Phase::AskingAgain) closeIfOnTop(*question_);
+    if (download_ && phase_ == Phase::Resting) closeIfOnTop(*download_);
+}
+
+} // namespace abacoro::startup

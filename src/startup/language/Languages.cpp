@@ -1,0 +1,116 @@
+#include "startup/language/Languages.h"
+
+#include <algorithm>
+#include <map>
+
+#include "base/InputController.h"
+#include "content/locale/ZarifonCore.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/StackManager.h"
+#include "data/ConstantData.h"
+#include "stage/base/Reading.h"
+#include "stage/device/Device.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Tween.h"
+
+namespace abacoro::startup {
+namespace {
+
+constexpr float TapBlock = 0.5f, TickSeconds = 0.3f;
+constexpr struct {
+    Color main, sub;
+} Plain{{0.29f, 0.23f, 0.16f, 1}, {0.5f, 0.43f, 0.34f, 1}}, Selected{{1, 1, 1, 1}, {0.88f, 1, 1, 1}};
+
+} // namespace
+
+// ---- languages
+
+std::string currentLanguage() { return LocaleManager::Instance().currentLocale->languageLocale; }
+
+std::string deviceLanguage() {
+    const Locale* stored = LocaleManager::Instance().GetLocaleFromCode(Storage::getText("getDeviceSystemLanguage"));
+    return stored ? stored->languageLocale : "EN";
+}
+
+bool hasVoice(std::string_view code) {
+    return code == "EN" ||
+           GameAssetManager::GetContentPackForName(AssetDeliveryController::GetContentPackNameFromCountryCode(code));
+}
+
+std::vector<const Locale*> suggestedLanguages() {
+    const std::string country = lowered(Device::fact("country"));
+    const auto isHere = [&](const LangaugeRegion& region) { return lowered(region.regionId) == country; };
+    std::multimap<int, const Locale*> byOrder;
+    for (const Locale& locale : LocaleManager::Instance().locales)
+        if (const auto here = std::ranges::find_if(locale.regionData, isHere); here != locale.regionData.end())
+            byOrder.emplace(here->langaugeOrder, &locale);
+    std::vector<const Locale*> suggested;
+    for (const auto& [order, locale] : byOrder) suggested.push_back(locale);
+    return suggested;
+}
+
+void useOwnDigits(bool on) {
+    ConstantData::isGameplayLocalize = on;
+    Storage::set("isGameplayLocalize", on ? "True" : "False");
+    LocaleManager::GameplayLocalization.raise();
+}
+
+// ---- texts
+
+std::string textIn(std::string_view code, std::string_view id) {
+    LocaleManager& texts = LocaleManager::Instance();
+    if (const std::optional<std::string> own = texts.GetTextFromIDByLocaleCode(id, code)) return *own;
+    return texts.GetTextFromIDByLocaleCode(id, "EN").value_or("");
+}
+
+std::string continueIn(std::string_view code, std::string_view languageId) {
+    return TextFormation{"###", textIn(code, languageId)}.fill(textIn(code, "txt_ContinueIn"));
+}
+
+void write(Text& text, const std::string& words, std::string_view code) {
+    const Locale* locale = LocaleManager::Instance().GetLocaleFromCode(code);
+    text.style.font = locale && !locale->LanguageFont.empty() ? locale->LanguageFont : TextStyle().font;
+    if (LocaleManager::isArabicLang(code))
+        text.setLines(ZarifonCore::CorrectWithLineWrapping(words, text, ZarifonCore::LATIN), words);
+    else
+        text.setText(words);
+}
+
+void nameLanguage(Node& button, const std::string& code) {
+    write(button.need<Text>("Text_Main"), textIn("EN", "txt_Lang_" + code), code);
+    write(button.need<Text>("Text_Sub"), textIn("EN", "txt_Lang_Sub_" + code), "EN");
+    if (Node* letter = button.find("Bubble/Letter")) write(letter->need<Text>(), textIn(code, "txt_Letter"), code);
+}
+
+void markLanguage(Node& button, bool isSelected) {
+    const auto& colors = isSelected ? Selected : Plain;
+    button.need<Text>("Text_Main").style.color = colors.main;
+    button.need<Text>("Text_Sub").style.color = colors.sub;
+    button.need("Selected").setActive(isSelected);
+    Node& tick = button.need("Checkbox");
+    if (isSelected && !tick.isSwitchedOn()) {
+        tick.setScale(0);
+        scaleTo(tick, 1, TickSeconds).ease(Ease::OutBack);
+    }
+    tick.setActive(isSelected);
+}
+
+// ---- screens
+
+void onTap(Component& owner, Button& button, std::function<void()> action) {
+    button.clicked.subscribe(owner, [&owner, &button, action = std::move(action)] {
+        if (!InputController::canInput() || StackManager::Instance().PeekScreen() != &owner.node()) return;
+        InputController::DisableInputForDelay(TapBlock);
+        AudioManager::Instance().PlayButtonClickSound();
+        GameUIController::Instance().Object_Scale_Animation(&button.node());
+        action();
+    });
+}
+
+void closeIfOnTop(Node& screen) {
+    if (StackManager::Instance().PeekScreen() == &screen) StackManager::Instance().backFromAnyScreen();
+}
+
+} // namespace abacoro::startup

@@ -1,0 +1,41 @@
+// What the language screens share. Unlike all others, they show texts in languages that are not the current one.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "content/locale/LocaleManager.h"
+#include "stage/text/Text.h"
+#include "stage/widgets/Controls.h"
+
+namespace abacoro::startup {
+
+// ---- languages, by their codes
+std::string currentLanguage();
+std::string deviceLanguage();
+bool hasVoice(std::string_view code); // nothing has to be fetched for it
+// Those of the device's country, in the order in which they are suggested there.
+std::vector<const Locale*> suggestedLanguages();
+// Games write the digits of the language, or Western ones; stored for the device.
+void useOwnDigits(bool on);
+
+// ---- texts
+std::string textIn(std::string_view code, std::string_view id); // in English if the language lacks it
+// "Continue in …"; the language is named in the form that the sentence asks for.
+std::string continueIn(std::string_view code, std::string_view languageId = "txt_TitleLanguage");
+// Shows words of a language, in its font and its direction.
+void write(Text& text, const std::string& words, std::string_view code);
+// The children "Text_Main" (the language's own name) and "Text_Sub" (its English one), and "Bubble/Letter" if there
+// is one.
+void nameLanguage(Node& button, const std::string& code);
+// The children "Selected" and "Checkbox", and the colours of the two names.
+void markLanguage(Node& button, bool isSelected);
+
+// ---- screens
+// Every tap that the input gate lets through clicks, bounces, closes the gate for a moment, and acts at once.
+void onTap(Component& owner, Button& button, std::function<void()> action);
+void closeIfOnTop(Node& screen);
+
+} // namespace abacoro::startup

@@ -1,0 +1,226 @@
+// The list of all languages, those of the device's country first. Its own titles are written in the language that is
+// marked, so that whoever cannot read the current one finds the way on. On the first launch, closing it means English.
+#include <algorithm>
+
+#include "base/InputController.h"
+#include "content/locale/ArabicLanguageController.h"
+#include "core/navigation/GrownUpGate.h"
+#include "core/navigation/HomeCues.h"
+#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/StackManager.h"
+#include "data/Addresses.h"
+#include "stage/base/Reading.h"
+#include "stage/device/Device.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Layout.h"
+#include "startup/language/LanguageChoice.h"
+#include "startup/language/Languages.h"
+#include "startup/language/SelectLangugaeFromSystemLangaugeController.h"
+
+namespace abacoro::startup {
+namespace {
+
+const std::string Screen = "SelectLanguagePopup";
+constexpr const char* DetectionCompleted = "LanguageDetectionCompleted";
+
+constexpr float LeastCellWidth = 196, LargeButtonsHeight = 96, FocusMargin = 56;
+constexpr float GateBlock = 0.7f, CloseAfter = 0.3f;
+
+class SelectLanguagePopup : public Component {
+public:
+    // The device's back key; true if it was taken for "continue".
+    bool OnBackButton() {
+        if (isFirstLaunchDetection_) continue_->press();
+        return isFirstLaunchDetection_;
+    }
+
+protected:
+    void created() override {
+        const int launch = SelectLangugaeFromSystemLangaugeController::Instance().LaunchCountForInitalHelp;
+        isFirstLaunchDetection_ = launch == 1 && Storage::getInt(DetectionCompleted) == 0;
+        Storage::set(DetectionCompleted, 1);
+        const bool offersDeviceLanguage = isFirstLaunchDetection_ && deviceLanguage() != "EN";
+
+        FillLanguagesButtons();
+        if (offersDeviceLanguage) showLargeButtons();
+        SetSelectedItem(offersDeviceLanguage ? deviceLanguage() : currentLanguage());
+        feedback_->node().setActive(currentLanguage() != "EN" && !address("translationFeedback").empty());
+
+        onTap(*this, *continue_, [this] { OnContinueButtonClick(); });
+        onTap(*this, *close_, [this] { OnBackbuttonClicked(); });
+        onTap(*this, *feedback_, [] { StackManager::Instance().SpawnUIScreen("TranslationFeedback"); });
+        LanguageChoice::Instance().spoken.subscribe(*this, [this] { closeIfOnTop(node()); });
+        SetKeyboardNavigations();
+    }
+
+    void frame() override {
+        fitColumns();
+        followFocus();
+        topShadow_->setActive(scroll_->position().y < 1);
+        bottomShadow_->setActive(scroll_->position().y > 0 && scroll_->shownPart().y < 1);
+    }
+
+    void destroyed() override { HomeCues::OnNumberHelpDue.raise(); }
+
+private:
+    struct Item {
+        std::string code;
+        Ref<Node> button;
+    };
+
+    void FillLanguagesButtons() {
+        const std::vector<const Locale*> suggested = suggestedLanguages();
+        std::vector<const Locale*> others;
+        for (const Locale& locale : LocaleManager::Instance().locales)
+            if (std::ranges::count(suggested, &locale) == 0) others.push_back(&locale);
+        // The current language, English, and the rest by the alphabet.
+        std::ranges::sort(others, {}, [current = currentLanguage()](const Locale* locale) {
+            return std::tuple(locale->languageLocale != current, locale->languageLocale != "EN", locale->languageName);
+        });
+        for (const Locale* locale : suggested) GenerateLanguageBlock(locale->languageLocale, suggested_->node());
+        for (const Locale* locale : others) GenerateLanguageBlock(locale->languageLocale, others_->node());
+        for (Node* part : {&suggested_->node(), suggestedTitle_->node().parent(), othersTitle_->node().parent()})
+            part->setActive(!suggested.empty());
+        suggested_->reversed = others_->reversed = ArabicLanguageController::IsArabicLanguage;
+    }
+
+    void GenerateLanguageBlock(const std::string& code, Node& grid) {
+        Node& button = pattern_->copy(grid);
+        button.setName(code);
+        button.setActive(true);
+        add(code, button);
+    }
+
+    void add(const std::string& code, Node& button) {
+        nameLanguage(button, code);
+        onTap(*this, button.need<Button>(), [this, code] { SetSelectedItem(code); });
+        items_.push_back({code, button});
+    }
+
+    void showLargeButtons() {
+        largeButtons_->setActive(true);
+        add(deviceLanguage(), largeButtons_->need("btnOtherLang"));
+        add("EN", largeButtons_->need("btnEnglishLang"));
+        list_->setSize(list_->size() - Vec2{0, LargeButtonsHeight});
+    }
+
+    void SetSelectedItem(const std::string& code) {
+        selected_ = code;
+        for (const Item& item : items_) markLanguage(*item.button, item.code == code);
+        const bool isIndia = uppered(Device::fact("country")) == "IN";
+        write(*title_, textIn(code, "txt_Select_Language"), code);
+        write(*suggestedTitle_, textIn(code, isIndia ? "title_IndianLanguages" : "txt_SuggestedLanguages"), code);
+        write(*othersTitle_, textIn(code, "title_OtherLanguages"), code);
+        write(continue_->node().need<Text>("Text"), continueIn(code), code);
+    }
+
+    // On later days the list stays until the language is there, so that another one can be tried.
+    void OnContinueButtonClick() {
+        if (isFirstLaunchDetection_) closeIfOnTop(node());
+        LanguageChoice::Instance().choose(selected_, isFirstLaunchDetection_);
+    }
+
+    void OnBackbuttonClicked() {
+        if (!isFirstLaunchDetection_) return call("OnClose", CloseAfter, [this] { closeIfOnTop(node()); });
+        selected_ = "EN";
+        OnContinueButtonClick();
+    }
+
+    void fitColumns() {
+        const float width = scroll_->node().rect().w;
+        if (content_->size().x == width) return;
+        content_->setSize({width, content_->size().y});
+        for (Arrangement* grid : {suggested_.get(), others_.get()}) {
+            const float room = width - grid->inset.left - grid->inset.right + grid->gap.x;
+            grid->columns = std::max(1, int(room / LeastCellWidth));
+            grid->cell.x = room / float(grid->columns) - grid->gap.x;
+            grid->align = grid->reversed ? 1 : 0;
+            grid->node().setSize({width, grid->node().size().y});
+            grid->arrange();
+        }
+    }
+
+    // Left and right walk through all languages, and every language that is marked is one step above "continue".
+    void SetKeyboardNavigations() {
+        ExplicitKeyboardNavigation& keyboard = node().need<ExplicitKeyboardNavigation>();
+        const bool fromRight = others_->reversed;
+        for (std::size_t i = 0; i < items_.size(); ++i) {
+            Node& item = *items_[i].button;
+            keyboard.lstOfExplicitSelectables.push_back({item, item});
+            if (items_[i].code == selected_) keyboard.LastSelected = item;
+            Button& button = item.need<Button>();
+            (fromRight ? button.right : button.left) = i > 0 ? items_[i - 1].button : close_->node();
+            (fromRight ? button.left : button.right) = i + 1 < items_.size() ? items_[i + 1].button : continue_->node();
+            button.clicked.subscribe(*this, [this, item = Ref<Node>(item)] { focusContinue(item); });
+        }
+    }
+
+    void focusContinue(Ref<Node> from) {
+        if (!KeyboardNavigationController::isKeyBoardNavigation || !from->need("Selected").isSwitchedOn()) return;
+        continue_->up = from;
+        ExplicitKeyboardNavigation& keyboard = node().need<ExplicitKeyboardNavigation>();
+        keyboard.LastSelected = continue_->node();
+        keyboard.SelectFirstSelectableAfterDelay(0);
+    }
+
+    // The list moves with the keyboard's frame.
+    void followFocus() {
+        Node* focus = world().input.focus();
+        if (focused_ == focus) return;
+        focused_ = focus;
+        if (!focus || !focus->isInside(*content_)) return;
+        const Rect view = scroll_->node().canvasRect(), item = focus->canvasRect();
+        const float hidden = content_->rect().h - view.h, free = (view.h - item.h) / 2 - FocusMargin;
+        const float off = item.middle().y - view.middle().y;
+        if (hidden > 0)
+            scroll_->setPosition({0, scroll_->position().y + (off - std::clamp(off, -free, free)) / hidden});
+        linkRows(*focus);
+    }
+
+    // Up and down stay among the languages while there are any that way, seen or not.
+    void linkRows(Node& item) {
+        Button& button = item.need<Button>();
+        button.up = button.down = nullptr;
+        button.up = button.neighbour("Up", content_.get());
+        button.down = button.neighbour("Down", content_.get());
+    }
+
+    Child<Text> title_{this, "WindowContent/Title"};
+    Child<Button> close_{this, "WindowContent/btn_close"};
+    Child<Button> continue_{this, "WindowContent/btnContinue"};
+    Child<Button> feedback_{this, "WindowContent/Feedbackbtn"};
+    Child<Node> largeButtons_{this, "WindowContent/LargeButtons"};
+    Child<Node> pattern_{this, "WindowContent/CloneObject"};
+    Child<Node> list_{this, "WindowContent/List"};
+    Child<Node> topShadow_{this, "WindowContent/List/topShadow"};
+    Child<Node> bottomShadow_{this, "WindowContent/List/bottomShadow"};
+    Child<ScrollView> scroll_{this, "WindowContent/List/ScrollParent"};
+    Child<Node> content_{this, "WindowContent/List/ScrollParent/Content"};
+    Child<Arrangement> suggested_{this, "WindowContent/List/ScrollParent/Content/Content_Filtered"};
+    Child<Arrangement> others_{this, "WindowContent/List/ScrollParent/Content/Content_All"};
+    Child<Text> suggestedTitle_{this, "WindowContent/List/ScrollParent/Content/title_filtered_parent/title_filtered"};
+    Child<Text> othersTitle_{this, "WindowContent/List/ScrollParent/Content/title_All_parent/title_All"};
+
+    std::vector<Item> items_;
+    std::string selected_;
+    Ref<Node> focused_;
+    bool isFirstLaunchDetection_ = false;
+};
+
+const ComponentType<SelectLanguagePopup> type{Screen};
+
+const Registered<GateTarget> target{{Target::SelectLangugage, [] {
+                                         closeGate();
+                                         StackManager::Instance().SpawnUIScreen(Screen);
+                                         InputController::DisableInputForDelay(GateBlock);
+                                     }}};
+
+const Registered<BackKeyVeto> backKey{{.takesKey = [] {
+    const Node* top = StackManager::Instance().PeekScreen();
+    SelectLanguagePopup* list = top ? top->get<SelectLanguagePopup>() : nullptr;
+    return list && list->OnBackButton();
+}}};
+
+} // namespace
+} // namespace abacoro::startup

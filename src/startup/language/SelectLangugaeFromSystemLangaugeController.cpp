@@ -1,0 +1,98 @@
+#include "startup/language/SelectLangugaeFromSystemLangaugeController.h"
+
+#include <climits>
+
+#include "base/App.h"
+#include "base/InputController.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "content/packs/InternetConnectionController.h"
+#include "core/navigation/HomeCues.h"
+#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/StackManager.h"
+#include "stage/device/Storage.h"
+#include "startup/language/Languages.h"
+#include "startup/language/Steps.h"
+
+namespace abacoro::startup {
+namespace {
+
+const Registered<ScenePart> part{manager<SelectLangugaeFromSystemLangaugeController>(
+    ScenePlace::PlayerData - 1, "SelectLangugaeFromSystemLangaugeController")};
+
+constexpr float FirstScreenAfter = 0.8f, Pause = 0.3f, OpeningBlock = 0.5f, IntroAfter = 1;
+
+// Device keys; they only move forward.
+constexpr const char* FlowEnded = "IsSystemLanguageDetectFlowShow";
+constexpr const char* Help = "AppLaunchCountForHelp";
+enum HelpStage { HelpDue = 1, HelpShown, SecondLaunchChecked };
+
+int raised(const char* key) {
+    const int count = std::min(Storage::getInt(key), INT_MAX - 1) + 1;
+    Storage::set(key, count);
+    return count;
+}
+
+// The notice of a failed download has gone only when it is out of sight.
+bool isHomeOnTop() {
+    const StackManager& screens = StackManager::Instance();
+    return !screens.isCommonPopup && screens.GetPeekScreenName() == "MainScreen";
+}
+
+void endFirstLaunch() {
+    Storage::set(FlowEnded, 1);
+    Storage::set("LanguageDetectionCompleted", 1);
+    if (Storage::getInt(Help, HelpDue) == HelpDue) Storage::set(Help, int(HelpShown));
+}
+
+} // namespace
+
+void SelectLangugaeFromSystemLangaugeController::created() {
+    Singleton::created();
+    LaunchCountForInitalHelp = raised("CurrentLaunchCountForInitalHelp");
+    raised("Shop_CurrentLaunchCountForInitalHelp");     // the about page has its own
+    if (LaunchCountForInitalHelp > 1) endFirstLaunch(); // however that one was cut short
+}
+
+Routine SelectLangugaeFromSystemLangaugeController::launch() {
+    StackManager& screens = StackManager::Instance();
+    const bool isFirst = Storage::getInt(FlowEnded) == 0;
+    if (KeyboardNavigationController::isKeyBoardNavigation && StackManager::hasScreen("KeyBoardIntialHelp")) {
+        co_await seconds(FirstScreenAfter);
+        screens.SpawnUIScreen("KeyBoardIntialHelp");
+        co_await until([&] { return !screens.isOnStack("KeyBoardIntialHelp"); });
+    } else if (isFirst) {
+        co_await seconds(FirstScreenAfter);
+    }
+    if (isFirst) co_return co_await SystemLanguageDetectFlow();
+
+    if (LaunchCountForInitalHelp == 2 && Storage::getInt(Help) == HelpShown) {
+        if (AssetDeliveryController::IsLanguageReady() && isHomeOnTop())
+            screens.SpawnUIScreen("PreferedLangugaeDownloadedPopup");
+        Storage::set(Help, int(SecondLaunchChecked));
+    }
+    co_await seconds(IntroAfter);
+    HomeCues::OnCharacterIntroDue.raise();
+}
+
+Routine SelectLangugaeFromSystemLangaugeController::SystemLanguageDetectFlow() {
+    StackManager& screens = StackManager::Instance();
+    const Offer offer = offerFor({.isOnline = InternetConnectionController::IsInternetAvailable(),
+                                  .speaksEnglish = deviceLanguage() == "EN",
+                                  .hasVoice = hasVoice(deviceLanguage()),
+                                  .countryHasLanguages = !suggestedLanguages().empty()});
+    if (offer != Offer::List) co_await seconds(Pause);
+    if (offer != Offer::Nothing) {
+        co_await until(&isHomeOnTop);
+        screens.SpawnUIScreen(offer == Offer::List ? "SelectLanguagePopup" : "InitialLanguageSelect");
+        InputController::DisableInputForDelay(OpeningBlock); // in the place of the home screen's longer one
+        co_await until(&isHomeOnTop);                        // through the download and its notices, too
+    }
+    const bool isHelpDue = Storage::getInt(Help, HelpDue) == HelpDue;
+    endFirstLaunch();
+    if (isHelpDue && isHomeOnTop() && StackManager::hasScreen("OnBoardingHelpPopup"))
+        screens.SpawnUIScreen("OnBoardingHelpPopup");
+    else
+        HomeCues::OnNumberHelpDue.raise();
+}
+
+} // namespace abacoro::startup

@@ -1,0 +1,270 @@
+// The table of a language's way, the texts of all languages, and downloads from a real server on this machine.
+#include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <unistd.h>
+
+#include <filesystem>
+#include <map>
+#include <set>
+
+#include "base/App.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "core/navigation/StackManager.h"
+#include "stage/base/Probe.h"
+#include "stage/base/Reading.h"
+#include "stage/device/Delivery.h"
+#include "stage/device/Device.h"
+#include "stage/device/Resources.h"
+#include "stage/device/Storage.h"
+#include "stage/forms/TextField.h"
+#include "startup/language/ContentPackDownloadController.h"
+#include "startup/language/LanguageChoice.h"
+#include "startup/language/Languages.h"
+#include "unit/Logged.h"
+#include "unit/PackFile.h"
+
+#include <openssl/evp.h>
+
+namespace fs = std::filesystem;
+using namespace abacoro;
+using namespace abacoro::startup;
+
+namespace {
+
+TEST(LanguageSteps, EveryStoryEndsAtRest) {
+    using enum Happening;
+    const struct {
+        std::vector<Happening> story;
+        std::vector<Deed> deeds;
+    } table[]{
+        {{ChosenAtHand, Arrived}, {Deed::Speak}},
+        {{ChosenOffline}, {Deed::TellFailure}},
+        {{ChosenAfar, Cancel, ChosenAtHand, Arrived}, {Deed::Fetch, Deed::Speak}},
+        {{ChosenAfar, TimeUp, Cancel, Arrived, Failed}, {Deed::Fetch, Deed::GiveUp}},
+        {{ChosenAfar, TimeUp, Failed, ChosenAfar, Arrived}, {Deed::Fetch, Deed::TellFailure, Deed::Fetch, Deed::Speak}},
+        {{ChosenAfarFirst, TimeUp, Skip, Arrived}, {Deed::Fetch, Deed::Ask, Deed::OfferLater}},
+        {{ChosenAfarFirst, TimeUp, Arrived, Skip}, {Deed::Fetch, Deed::Ask, Deed::Speak}},
+        {{ChosenAfarFirst, TimeUp, Failed, Wait}, {Deed::Fetch, Deed::Ask, Deed::TellFailure}},
+        {{ChosenAfarFirst, TimeUp, Dismissed, TimeUp, Cancel}, {Deed::Fetch, Deed::Ask, Deed::GiveUp}},
+        {{ChosenAfarFirst, TimeUp, Wait, TimeUp, TimeUp}, {Deed::Fetch, Deed::Ask, Deed::Ask, Deed::OfferLater}},
+        {{ChosenAfarFirst, TimeUp, Wait, TimeUp, Dismissed, TimeUp, Arrived},
+         {Deed::Fetch, Deed::Ask, Deed::Ask, Deed::Speak}},
+    };
+    for (const auto& row : table) {
+        Phase phase = Phase::Resting;
+        std::vector<Deed> deeds;
+        for (const Happening happening : row.story)
+            if (const std::optional<Step> step = stepAfter(phase, happening)) {
+                phase = step->to;
+                if (step->deed != Deed::None) deeds.push_back(step->deed);
+            }
+        EXPECT_EQ(phase, Phase::Resting) << "row " << &row - table;
+        EXPECT_EQ(deeds, row.deeds) << "row " << &row - table;
+    }
+}
+
+// Answers every request with what the test has put under its path; the app's frames drive it.
+class Server {
+public:
+    Server() {
+        sockaddr_in place{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+        socklen_t size = sizeof place;
+        auto* const any = reinterpret_cast<sockaddr*>(&place);
+        EXPECT_TRUE(bind(door_, any, size) == 0 && listen(door_, 32) == 0 && getsockname(door_, any, &size) == 0);
+        address = "http://localhost:" + std::to_string(ntohs(place.sin_port));
+    }
+    ~Server() {
+        for (const auto& [line, request] : lines_) close(line);
+        close(door_);
+    }
+
+    struct Reply {
+        int status = 404; // 0: it never answers
+        std::string body;
+        std::size_t missing = 0; // bytes that are promised and not sent
+    };
+    std::map<std::string, Reply> replies;
+    std::string address, lastRequest;
+
+    void step() {
+        for (int line; (line = accept(door_, nullptr, nullptr)) >= 0;) lines_[line];
+        std::erase_if(lines_, [this](auto& line) { return serve(line.first, const_cast<std::string&>(line.second)); });
+    }
+
+private:
+    bool serve(int line, std::string& request) {
+        char piece[4096];
+        if (const ssize_t size = recv(line, piece, sizeof piece, MSG_DONTWAIT); size > 0) {
+            request.append(piece, std::size_t(size));
+            return false;
+        }
+        if (request.find("\r\n\r\n") == request.npos) return false;
+        lastRequest = request;
+        const Reply& reply = replies[wordsOf(request).at(1)];
+        if (reply.status == 0) return false;
+        const std::string answer = "HTTP/1.1 " + std::to_string(reply.status) + " So\r\nConnection: close\r\n" +
+                                   "Content-Length: " + std::to_string(reply.body.size() + reply.missing) + "\r\n\r\n" +
+                                   (request.starts_with("HEAD") ? "" : reply.body);
+        send(line, answer.data(), answer.size(), MSG_NOSIGNAL);
+        close(line);
+        return true;
+    }
+
+    const int door_ = socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK, 0);
+    std::map<int, std::string> lines_;
+};
+
+struct Languages : testing::Test {
+    const fs::path folder = fs::temp_directory_path() / ("language-test-" + std::to_string(getpid()));
+    Server server;
+
+    void SetUp() override {
+        if (Device::staysInside()) GTEST_SKIP() << "another test in this process has closed the way out";
+        ASSERT_TRUE(Storage::open(folder / "data") && Resources::open());
+        Device::setFact("network", "on");
+        Device::setFact("packs", server.address);
+        Device::setFact("storage", "1"); // too little for the games to be fetched unasked
+        Storage::set("IsSystemLanguageDetectFlowShow", 1);
+        startApp(StartAt::MainScene);
+        pass(4);
+    }
+    void TearDown() override {
+        stop();
+        Storage::close();
+        Resources::close();
+        fs::remove_all(folder);
+    }
+
+    static void stop() {
+        while (world().canvas().childCount() > 0) world().canvas().child(0).destroy();
+    }
+    template <class Done> bool passUntil(Done done, float seconds = 30) {
+        for (; seconds > 0 && !done(); seconds -= 1 / 60.f, usleep(500)) {
+            server.step();
+            world().step(1 / 60.f);
+        }
+        return done();
+    }
+    void pass(float seconds) {
+        passUntil([] { return false; }, seconds);
+    }
+    std::string archive(const std::string& file, const std::string& content) const {
+        writePack(folder / "archive", file, content);
+        return *readFile(folder / "archive");
+    }
+    static std::string top() { return StackManager::Instance().GetPeekScreenName(); }
+    void closeNotice() {
+        StackManager::Instance().OnBackButtonPressed(true);
+        pass(2);
+    }
+};
+
+TEST_F(Languages, AllHaveTheTextsOfTheirScreens) {
+    LocaleManager& texts = LocaleManager::Instance();
+    const auto english = xmlFrom(readFile("resources/Locales/language/strings-EN.xml"), "English");
+    ASSERT_EQ(texts.locales.size(), 51u);
+    for (const Locale& locale : texts.locales)
+        for (const pugi::xml_node entry : english->document_element()) {
+            const char* const id = entry.attribute("name").value();
+            const std::string own = texts.GetTextFromIDByLocaleCode(id, locale.languageLocale).value_or("");
+            EXPECT_NE(own, "") << locale.languageLocale << " " << id;
+            EXPECT_EQ(own.find("###") == own.npos, std::string(entry.text().get()).find("###") == own.npos)
+                << locale.languageLocale << " " << id;
+        }
+}
+
+TEST_F(Languages, AVoiceComesFromTheWebAfterEveryTrouble) {
+    const std::string voice = archive("Sounds/index.txt", "Sounds/Voices/Hello\t3\tmade\tTovik 0\tZ\n");
+    const struct {
+        Server::Reply reply;
+        const char* logs;
+    } troubles[]{
+        {{403}, "sound_de is not known"},
+        {{0}, "sound_de is not known"},
+        {{200, voice.substr(0, 40), 100}, "sound_de cannot be fetched"},
+        {{200, "no archive"}, "is not a readable content pack"},
+    };
+    for (const auto& [reply, logs] : troubles) {
+        server.replies["/sound_de.pack"] = reply;
+        LanguageChoice::Instance().choose("DE");
+        ASSERT_TRUE(passUntil([] { return top() == "CommonPopup"; })) << logs;
+        EXPECT_TRUE(logged({logs}));
+        closeNotice();
+        EXPECT_EQ(top() + currentLanguage(), "MainScreenEN") << logs;
+    }
+
+    // The app is killed while it waits.
+    server.replies["/sound_de.pack"] = {0};
+    LanguageChoice::Instance().choose("DE");
+    pass(1);
+    stop();
+    startApp(StartAt::MainScene);
+    pass(4);
+    EXPECT_EQ(top() + currentLanguage(), "MainScreenEN");
+
+    server.replies["/sound_de.pack"] = {200, voice};
+    LanguageChoice::Instance().choose("DE");
+    ASSERT_TRUE(passUntil([] { return top() == "MainScreen"; }));
+    stop();
+    startApp(StartAt::MainScene);
+    EXPECT_EQ(currentLanguage(), "DE");
+    EXPECT_EQ(lengthOf(AssetDeliveryController::LoadAudioFromContentPack("Hello")), 3);
+}
+
+TEST_F(Languages, AWebPackIsOpenedOnlyIfItFitsItsManifest) {
+    const std::string pack = archive("DataFiles/Extra.txt", "more");
+    unsigned char sum[EVP_MAX_MD_SIZE];
+    EVP_Digest(pack.data(), pack.size(), sum, nullptr, EVP_md5(), nullptr);
+    char hash[33];
+    for (int i = 0; i < 16; ++i) std::snprintf(hash + 2 * i, 3, "%02x", sum[i]);
+    const auto manifest = [](const std::string& hash, std::size_t size) {
+        return "ManifestFileVersion: 0\n\n\n\n\n  Hash: " + hash + "\n\n\n\n\nSize: " + std::to_string(size) + "\n";
+    };
+    const auto fetch = [&](const std::string& name) {
+        auto& web = ContentPackDownloadController::Instance();
+        const RunningRoutine request = web.start(web.GetOrDownloadContentPackFromWeb(name, server.address + "/"));
+        EXPECT_TRUE(passUntil([&] { return !request.runs(); }));
+        return !AssetDeliveryController::Instance().AssetDeliveryError;
+    };
+    const struct {
+        std::string manifest;
+        Server::Reply reply;
+        const char* logs;
+    } troubles[]{
+        {"<html>", {200, pack}, "no usable manifest"},
+        {manifest("12", pack.size()), {200, pack}, "no usable manifest"},
+        {manifest(hash, 7), {200, pack}, "not as large"},
+        {manifest(std::string(32, 'a'), pack.size()), {200, pack}, "not what its manifest says"},
+        {manifest(hash, pack.size()), {200, "PK", 50}, "was not fetched"},
+        {manifest(hash, pack.size()), {0}, "does not arrive"},
+    };
+    for (const auto& trouble : troubles) {
+        server.replies = {{"/extra.manifest", {200, trouble.manifest}}, {"/extra", trouble.reply}};
+        EXPECT_FALSE(fetch("extra")) << trouble.logs;
+        EXPECT_TRUE(logged({trouble.logs}));
+        EXPECT_FALSE(Resources::has("DataFiles/Extra.txt"));
+    }
+    EXPECT_FALSE(fetch("../extra"));
+    EXPECT_TRUE(logged({"is no name"}));
+
+    server.replies["/extra"] = {200, pack};
+    EXPECT_TRUE(fetch("extra"));
+    EXPECT_EQ(Resources::read("DataFiles/Extra.txt"), "more");
+    server.replies.clear();
+    EXPECT_TRUE(fetch("extra")) << "what was kept needs no server";
+}
+
+TEST_F(Languages, AReportReachesTheServer) {
+    std::ofstream(folder / "addresses.xml")
+        << "<addresses><address name='translationFeedback' value='" << server.address << "'/></addresses>";
+    Device::setFact("addresses", (folder / "addresses.xml").string());
+    server.replies["/Kids_Comments/usercomments_kids.php"] = {200};
+    const Node& form = *StackManager::Instance().SpawnUIScreen("TranslationFeedback");
+    form.need<TextField>("WindowContent/Form/InputField").setText("1 + 1");
+    form.need<Button>("WindowContent/Form/sendButton").press();
+    EXPECT_TRUE(passUntil([&] { return form.need("WindowContent/thankYou").isShown(); }));
+    EXPECT_NE(server.lastRequest.find("\r\n\r\nfeedback=1%20%2B%201&appname=Abacoro"), std::string::npos);
+    Device::setFact("addresses", "");
+}
+
+} // namespace
