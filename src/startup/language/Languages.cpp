@@ -10,8 +10,8 @@
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
+#include "data/ShopController.h"
 #include "stage/base/Reading.h"
-#include "stage/device/Device.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Tween.h"
 
@@ -40,7 +40,7 @@ bool hasVoice(std::string_view code) {
 }
 
 std::vector<const Locale*> suggestedLanguages() {
-    const std::string country = lowered(Device::fact("country"));
+    const std::string country = lowered(ShopController::detectedCountryCode);
     const auto isHere = [&](const LangaugeRegion& region) { return lowered(region.regionId) == country; };
     std::multimap<int, const Locale*> byOrder;
     for (const Locale& locale : LocaleManager::Instance().locales)
@@ -111,6 +111,12 @@ void onTap(Component& owner, Button& button, std::function<void()> action) {
 
 void closeIfOnTop(Node& screen) {
     if (StackManager::Instance().PeekScreen() == &screen) StackManager::Instance().backFromAnyScreen();
+}
+
+// The notice of a failed download has gone only when it is out of sight.
+bool isHomeOnTop() {
+    const StackManager* screens = StackManager::existing();
+    return screens && !screens->isCommonPopup && screens->GetPeekScreenName() == "MainScreen";
 }
 
 } // namespace abacoro::startup

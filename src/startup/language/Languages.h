@@ -37,5 +37,6 @@ void markLanguage(Node& button, bool isSelected);
 // Every tap that the input gate lets through clicks, bounces, closes the gate for a moment, and acts at once.
 void onTap(Component& owner, Button& button, std::function<void()> action);
 void closeIfOnTop(Node& screen);
+bool isHomeOnTop();
 
 } // namespace abacoro::startup

@@ -6,6 +6,7 @@
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleTexts.h"
 #include "content/sound/AudioManager.h"
+#include "core/navigation/HomeCues.h"
 #include "core/navigation/KeyboardNavigation.h"
 #include "data/ConstantData.h"
 #include "stage/device/Storage.h"
@@ -24,12 +25,18 @@ constexpr float ArrowGap = 46, BoardMargin = 36, TickSeconds = 0.3f;
 class NumberType : public Component {
 protected:
     void created() override {
-        if (Storage::getInt(HelpDisplayed) == 0) homeButton_ = world().find("NumberTypeSelect");
+        if (Storage::getInt(HelpDisplayed) == 0) homeButton_ = HomeCues::button("Number_change");
         Storage::set(HelpDisplayed, 1);
         mask_->setActive(bool(homeButton_));
         arrow_->setActive(bool(homeButton_));
         background_->node().setOpacity(homeButton_ ? 0 : background_->node().opacity());
         background_->interactable = !homeButton_;
+        coversHome_ = !homeButton_ && isHomeOnTop();
+        if (coversHome_) HomeCues::OnCovered.raise(true);
+        // The keyboard passes the background by.
+        western_->right = close_->down = close_->left = own_->node();
+        own_->left = western_->node();
+        western_->up = own_->up = own_->right = close_->node();
 
         LoadDigits();
         CheckForNumType();
@@ -37,6 +44,10 @@ protected:
         own_->clicked.subscribe(*this, [this] { choose(true); });
         for (Button* button : {close_.get(), background_.get()})
             button->clicked.subscribe(*this, [this] { onCloseBtn(); });
+    }
+
+    void deactivated() override {
+        if (coversHome_) HomeCues::OnCovered.raise(false);
     }
 
     // The light follows the button through its entrance and any change of the screen; the board keeps out of its way.
@@ -97,6 +108,7 @@ private:
     Child<Button> own_{this, "WindowContent/ARSelect"};
     Child<Button> close_{this, "WindowContent/btnClose"};
     Ref<Node> homeButton_; // only when it comes as the help
+    bool coversHome_ = false;
 };
 
 const ComponentType<NumberType> type{"NumberType"};

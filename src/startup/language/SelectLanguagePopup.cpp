@@ -9,8 +9,7 @@
 #include "core/navigation/KeyboardNavigation.h"
 #include "core/navigation/StackManager.h"
 #include "data/Addresses.h"
-#include "stage/base/Reading.h"
-#include "stage/device/Device.h"
+#include "data/ShopController.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Layout.h"
@@ -24,7 +23,7 @@ namespace {
 const std::string Screen = "SelectLanguagePopup";
 constexpr const char* DetectionCompleted = "LanguageDetectionCompleted";
 
-constexpr float LeastCellWidth = 196, LargeButtonsHeight = 96, FocusMargin = 56;
+constexpr float LeastCellWidth = 196, LargeButtonsHeight = 96;
 constexpr float GateBlock = 0.7f, CloseAfter = 0.3f;
 
 class SelectLanguagePopup : public Component {
@@ -51,17 +50,20 @@ protected:
         onTap(*this, *close_, [this] { OnBackbuttonClicked(); });
         onTap(*this, *feedback_, [] { StackManager::Instance().SpawnUIScreen("TranslationFeedback"); });
         LanguageChoice::Instance().spoken.subscribe(*this, [this] { closeIfOnTop(node()); });
-        SetKeyboardNavigations();
+        coversHome_ = isHomeOnTop();
+        if (coversHome_) HomeCues::OnCovered.raise(true);
     }
 
     void frame() override {
         fitColumns();
-        followFocus();
         topShadow_->setActive(scroll_->position().y < 1);
         bottomShadow_->setActive(scroll_->position().y > 0 && scroll_->shownPart().y < 1);
     }
 
-    void destroyed() override { HomeCues::OnNumberHelpDue.raise(); }
+    void deactivated() override {
+        if (coversHome_) HomeCues::OnCovered.raise(false);
+        if (isHomeOnTop()) HomeCues::OnNumberHelpDue.raise();
+    }
 
 private:
     struct Item {
@@ -94,7 +96,10 @@ private:
 
     void add(const std::string& code, Node& button) {
         nameLanguage(button, code);
-        onTap(*this, button.need<Button>(), [this, code] { SetSelectedItem(code); });
+        onTap(*this, button.need<Button>(), [this, code, &button] {
+            SetSelectedItem(code);
+            focusContinue(button);
+        });
         items_.push_back({code, button});
     }
 
@@ -107,8 +112,11 @@ private:
 
     void SetSelectedItem(const std::string& code) {
         selected_ = code;
-        for (const Item& item : items_) markLanguage(*item.button, item.code == code);
-        const bool isIndia = uppered(Device::fact("country")) == "IN";
+        for (const Item& item : items_) {
+            markLanguage(*item.button, item.code == code);
+            if (item.code == code) node().need<ExplicitKeyboardNavigation>().LastSelected = item.button;
+        }
+        const bool isIndia = ShopController::detectedCountryCode == "IN";
         write(*title_, textIn(code, "txt_Select_Language"), code);
         write(*suggestedTitle_, textIn(code, isIndia ? "title_IndianLanguages" : "txt_SuggestedLanguages"), code);
         write(*othersTitle_, textIn(code, "title_OtherLanguages"), code);
@@ -141,49 +149,12 @@ private:
         }
     }
 
-    // Left and right walk through all languages, and every language that is marked is one step above "continue".
-    void SetKeyboardNavigations() {
+    // With the keyboard, "continue" is the next stop after a language, however long the list is.
+    void focusContinue(Node& from) {
         ExplicitKeyboardNavigation& keyboard = node().need<ExplicitKeyboardNavigation>();
-        const bool fromRight = others_->reversed;
-        for (std::size_t i = 0; i < items_.size(); ++i) {
-            Node& item = *items_[i].button;
-            keyboard.lstOfExplicitSelectables.push_back({item, item});
-            if (items_[i].code == selected_) keyboard.LastSelected = item;
-            Button& button = item.need<Button>();
-            (fromRight ? button.right : button.left) = i > 0 ? items_[i - 1].button : close_->node();
-            (fromRight ? button.left : button.right) = i + 1 < items_.size() ? items_[i + 1].button : continue_->node();
-            button.clicked.subscribe(*this, [this, item = Ref<Node>(item)] { focusContinue(item); });
-        }
-    }
-
-    void focusContinue(Ref<Node> from) {
-        if (!KeyboardNavigationController::isKeyBoardNavigation || !from->need("Selected").isSwitchedOn()) return;
         continue_->up = from;
-        ExplicitKeyboardNavigation& keyboard = node().need<ExplicitKeyboardNavigation>();
         keyboard.LastSelected = continue_->node();
         keyboard.SelectFirstSelectableAfterDelay(0);
-    }
-
-    // The list moves with the keyboard's frame.
-    void followFocus() {
-        Node* focus = world().input.focus();
-        if (focused_ == focus) return;
-        focused_ = focus;
-        if (!focus || !focus->isInside(*content_)) return;
-        const Rect view = scroll_->node().canvasRect(), item = focus->canvasRect();
-        const float hidden = content_->rect().h - view.h, free = (view.h - item.h) / 2 - FocusMargin;
-        const float off = item.middle().y - view.middle().y;
-        if (hidden > 0)
-            scroll_->setPosition({0, scroll_->position().y + (off - std::clamp(off, -free, free)) / hidden});
-        linkRows(*focus);
-    }
-
-    // Up and down stay among the languages while there are any that way, seen or not.
-    void linkRows(Node& item) {
-        Button& button = item.need<Button>();
-        button.up = button.down = nullptr;
-        button.up = button.neighbour("Up", content_.get());
-        button.down = button.neighbour("Down", content_.get());
     }
 
     Child<Text> title_{this, "WindowContent/Title"};
@@ -204,8 +175,7 @@ private:
 
     std::vector<Item> items_;
     std::string selected_;
-    Ref<Node> focused_;
-    bool isFirstLaunchDetection_ = false;
+    bool isFirstLaunchDetection_ = false, coversHome_ = false;
 };
 
 const ComponentType<SelectLanguagePopup> type{Screen};

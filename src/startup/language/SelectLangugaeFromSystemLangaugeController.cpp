@@ -32,12 +32,6 @@ int raised(const char* key) {
     return count;
 }
 
-// The notice of a failed download has gone only when it is out of sight.
-bool isHomeOnTop() {
-    const StackManager& screens = StackManager::Instance();
-    return !screens.isCommonPopup && screens.GetPeekScreenName() == "MainScreen";
-}
-
 void endFirstLaunch() {
     Storage::set(FlowEnded, 1);
     Storage::set("LanguageDetectionCompleted", 1);

@@ -1,6 +1,8 @@
 // The table of a language's way, the texts of all languages, and downloads from a real server on this machine.
 #include <gtest/gtest.h>
 #include <netinet/in.h>
+#include <openssl/evp.h>
+#include <pugixml.hpp>
 #include <unistd.h>
 
 #include <filesystem>
@@ -22,8 +24,6 @@
 #include "startup/language/Languages.h"
 #include "unit/Logged.h"
 #include "unit/PackFile.h"
-
-#include <openssl/evp.h>
 
 namespace fs = std::filesystem;
 using namespace abacoro;
