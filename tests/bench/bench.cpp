@@ -85,6 +85,10 @@ void watch(SdlPainter& painter, int seconds) {
     }
 }
 
+void ask(const char* word, std::string_view about) {
+    if (const Probe::Answer* answer = Probe::find(word)) (*answer)(about);
+}
+
 void openStage(const std::string& data, Vec2 pixels) {
     Device::stayInside();
     Storage::open(data);
@@ -92,10 +96,7 @@ void openStage(const std::string& data, Vec2 pixels) {
     world().seed(1);
     world().setScreen(pixels);
     Device::setScreen(pixels);
-}
-
-void ask(const char* word, std::string_view about) {
-    if (const Probe::Answer* answer = Probe::find(word)) (*answer)(about);
+    ask("returning", "");
 }
 
 // Runs a measurement in a process of its own and gives back the numbers it sent.

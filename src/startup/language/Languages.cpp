@@ -8,15 +8,19 @@
 #include "content/packs/AssetDeliveryController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
+#include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "data/ShopController.h"
 #include "stage/base/Reading.h"
 #include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 
 namespace abacoro::startup {
 namespace {
+
+const ComponentType<CoversHome> type{"CoversHome"};
 
 constexpr float TapBlock = 0.5f, TickSeconds = 0.3f;
 constexpr struct {
@@ -117,6 +121,15 @@ void closeIfOnTop(Node& screen) {
 bool isHomeOnTop() {
     const StackManager* screens = StackManager::existing();
     return screens && !screens->isCommonPopup && screens->GetPeekScreenName() == "MainScreen";
+}
+
+void CoversHome::activated() {
+    covers_ = isHomeOnTop();
+    if (covers_) HomeCues::OnCovered.raise(true);
+}
+
+void CoversHome::deactivated() {
+    if (covers_) HomeCues::OnCovered.raise(false);
 }
 
 } // namespace abacoro::startup

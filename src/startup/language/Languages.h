@@ -39,4 +39,14 @@ void onTap(Component& owner, Button& button, std::function<void()> action);
 void closeIfOnTop(Node& screen);
 bool isHomeOnTop();
 
+// On a screen that opens right over the home screen: its buttons and figures step back meanwhile.
+class CoversHome : public Component {
+protected:
+    void activated() override;
+    void deactivated() override;
+
+private:
+    bool covers_ = false;
+};
+
 } // namespace abacoro::startup

@@ -31,8 +31,7 @@ protected:
         arrow_->setActive(bool(homeButton_));
         background_->node().setOpacity(homeButton_ ? 0 : background_->node().opacity());
         background_->interactable = !homeButton_;
-        coversHome_ = !homeButton_ && isHomeOnTop();
-        if (coversHome_) HomeCues::OnCovered.raise(true);
+        if (!homeButton_) node().add<CoversHome>();
         // The keyboard passes the background by.
         western_->right = close_->down = close_->left = own_->node();
         own_->left = western_->node();
@@ -44,10 +43,6 @@ protected:
         own_->clicked.subscribe(*this, [this] { choose(true); });
         for (Button* button : {close_.get(), background_.get()})
             button->clicked.subscribe(*this, [this] { onCloseBtn(); });
-    }
-
-    void deactivated() override {
-        if (coversHome_) HomeCues::OnCovered.raise(false);
     }
 
     // The light follows the button through its entrance and any change of the screen; the board keeps out of its way.
@@ -108,7 +103,6 @@ private:
     Child<Button> own_{this, "WindowContent/ARSelect"};
     Child<Button> close_{this, "WindowContent/btnClose"};
     Ref<Node> homeButton_; // only when it comes as the help
-    bool coversHome_ = false;
 };
 
 const ComponentType<NumberType> type{"NumberType"};

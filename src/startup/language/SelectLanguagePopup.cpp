@@ -50,8 +50,6 @@ protected:
         onTap(*this, *close_, [this] { OnBackbuttonClicked(); });
         onTap(*this, *feedback_, [] { StackManager::Instance().SpawnUIScreen("TranslationFeedback"); });
         LanguageChoice::Instance().spoken.subscribe(*this, [this] { closeIfOnTop(node()); });
-        coversHome_ = isHomeOnTop();
-        if (coversHome_) HomeCues::OnCovered.raise(true);
     }
 
     void frame() override {
@@ -61,7 +59,6 @@ protected:
     }
 
     void deactivated() override {
-        if (coversHome_) HomeCues::OnCovered.raise(false);
         if (isHomeOnTop()) HomeCues::OnNumberHelpDue.raise();
     }
 
@@ -143,7 +140,8 @@ private:
             const float room = width - grid->inset.left - grid->inset.right + grid->gap.x;
             grid->columns = std::max(1, int(room / LeastCellWidth));
             grid->cell.x = room / float(grid->columns) - grid->gap.x;
-            grid->align = grid->reversed ? 1 : 0;
+            grid->align = grid->node().childCount() < grid->columns ? 0.5f : grid->reversed ? 1 : 0;
+            for (int i = 0; i < grid->node().childCount(); ++i) grid->node().child(i).setSize(grid->cell);
             grid->node().setSize({width, grid->node().size().y});
             grid->arrange();
         }
@@ -175,7 +173,7 @@ private:
 
     std::vector<Item> items_;
     std::string selected_;
-    bool isFirstLaunchDetection_ = false, coversHome_ = false;
+    bool isFirstLaunchDetection_ = false;
 };
 
 const ComponentType<SelectLanguagePopup> type{Screen};

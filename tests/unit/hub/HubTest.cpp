@@ -16,6 +16,7 @@
 #include "data/GameDataManager.h"
 #include "hub/MainMenu.h"
 #include "hub/Rows.h"
+#include "stage/base/Probe.h"
 #include "stage/device/Delivery.h"
 #include "stage/device/Device.h"
 #include "stage/device/Resources.h"
@@ -82,6 +83,7 @@ struct PackGame : testing::Test {
                   "<node stretch=\"all\"/>");
         ASSERT_TRUE(Storage::open(folder / "data"));
         ASSERT_TRUE(Resources::open(folder / "content"));
+        (*Probe::find("returning"))("");
     }
     void TearDown() override {
         while (world().canvas().childCount() > 0) world().canvas().child(0).destroy();

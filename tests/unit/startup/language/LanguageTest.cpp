@@ -124,6 +124,7 @@ struct Languages : testing::Test {
         Device::setFact("network", "on");
         Device::setFact("packs", server.address);
         Device::setFact("storage", "1"); // too little for the games to be fetched unasked
+        server.replies["/tovikroomrewamp.pack"] = {200, archive("DataFiles/House.txt", "")}; // the house always is
         Storage::set("IsSystemLanguageDetectFlowShow", 1);
         startApp(StartAt::MainScene);
         pass(4);
