@@ -14,6 +14,9 @@ struct Placed {
     friend bool operator==(const Placed&, const Placed&) = default;
 };
 
+// Stuck and stamped by hand, nothing is quite straight. A picture leans the same way on every visit.
+inline float leanOf(int number) { return float(number * 5 % 13 - 6); }
+
 // One kind of thing to collect, and how its rows are written in the child's document.
 struct Collection {
     const char *section, *row, *numberAttribute, *placeAttribute;

@@ -18,8 +18,6 @@ protected:
     void raiseBoard(float seconds);
     // What the child has won last glints; only one thing does.
     void shineOn(Node& thing);
-    // Stuck and stamped by hand, nothing is quite straight. A picture leans the same way on every visit.
-    static float leanOf(int number) { return float(number * 5 % 13 - 6); }
 
     Speech speech{*this};
     HelpingHand hand{*this};

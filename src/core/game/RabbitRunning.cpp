@@ -23,6 +23,8 @@ constexpr Vec2 DancesFrom{850, -200};
 constexpr float DancesAt = 450, DancesAtOnTall = 300, DancesAtTurnedTall = 315; // the last: it became tall meanwhile
 constexpr float LeftOfScreen = -680;
 constexpr Vec2 HidesAt{0, -60}, LooksOutTo{335, -50};
+// Beside the board a narrow screen has room only for a smaller Mirel.
+constexpr float NarrowBelow = 1280, ScaleOnNarrow = 23;
 constexpr Vec2 SkatesFrom{920, -267};
 constexpr Vec2 HopsFrom{650, -316.4f};
 constexpr std::array<float, 3> HopsTo{200, -250, -700};
@@ -92,7 +94,9 @@ Routine RabbitRunning::danceOff() {
 
 // ---- behind the stickers
 
-void RabbitRunning::StickerCollectScreenRabit() { begin(HidesAt, Scale, 2, lookOut()); }
+void RabbitRunning::StickerCollectScreenRabit() {
+    begin(HidesAt, world().canvasSize().x < NarrowBelow ? ScaleOnNarrow : Scale, 2, lookOut());
+}
 Routine RabbitRunning::lookOut() {
     Node& rabbit = RabbitSkelaton->node();
     rabbit.setTurn(-40);

@@ -5,6 +5,7 @@
 #include "core/sharing/NativeShareController.h"
 #include "data/CertificatesManager.h"
 #include "data/GameDataManager.h"
+#include "rewards/album/StickerScreen.h"
 #include "rewards/certificates/CertificateScript.h"
 
 namespace abacoro::rewards {
@@ -43,7 +44,8 @@ void openCertificate(int number) {
 }
 
 void openAlbumAtCertificates() {
-    if (StackManager::hasScreen(AlbumScreen)) StackManager::Instance().SpawnUIScreen(AlbumScreen);
+    if (const Node* album = StackManager::Instance().SpawnUIScreen(AlbumScreen))
+        album->need<StickerScreen>("StickerScreen").DefaultButtonOpen = "Certificates";
 }
 
 bool mayShareCertificates() { return hasName() && GameDataManager::Instance().IsNativeShareEnable(); }

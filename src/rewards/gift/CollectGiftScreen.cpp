@@ -11,8 +11,7 @@
 #include "core/game/ParticleSpawner.h"
 #include "core/game/ScreenManager.h"
 #include "data/GameDataManager.h"
-#include "rewards/gift/Toys.h"
-#include "stage/base/Log.h"
+#include "rewards/Treasures.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
 #include "stage/widgets/Picture.h"
@@ -28,18 +27,6 @@ constexpr float ConfettiAfter = 0.12f, BalloonsAfter = 0.2f, ToyAfter = 1.7f, Ra
 // Places.
 constexpr float TitleShown = -60, TitleAway = 200;
 constexpr Vec2 StarAt{0, 130}, HandAt{20, 110}, HolderAt{0, 110}, ConfettiAt{0, 66};
-
-std::vector<int> ownedToys() {
-    std::vector<int> owned;
-    for (const pugi::xml_node row : GameDataManager::GetToyArrayData("Gifts", "Toy")) {
-        const std::string name = row.attribute("name").value();
-        if (const int toy = ExtentionMenthods::TryParseInt(name, 0); toy > 0)
-            owned.push_back(toy);
-        else
-            logOnce(GameDataManager::currentFile() + ": the toy \"" + name + "\" is no number");
-    }
-    return owned;
-}
 
 class CollectGiftScreen : public Component {
 protected:
@@ -78,8 +65,8 @@ private:
     }
 
     void SetToy() {
-        toy_ = std::to_string(chooseToy(ownedToys(), world().chance));
-        toyPicture_->setImage("Texture/Toys/" + toy_);
+        toy_ = chooseToy(Toys.owned(), world().chance);
+        toyPicture_->setImage(toyPicture(toy_));
     }
 
     Routine SetIdleState() {
@@ -150,7 +137,7 @@ private:
             if (box != GiftBox) machineOf(*box).trigger("GiftExit");
         machineOf(*GiftBox).trigger("GiftChosen");
         co_await seconds(StoredAfter);
-        GameDataManager::AddGiftsIntoXml(toy_);
+        GameDataManager::AddGiftsIntoXml(std::to_string(toy_));
         moveYTo(*titleHeader, TitleAway, TitleSlide).ease(Ease::InBack);
         co_await seconds(ShownFor - LeavingTakes);
         trigger(node(), "Leave");
@@ -205,7 +192,7 @@ private:
     Hints hints_{*this};
     HelpingHand hand_{*this};
 
-    std::string toy_;
+    int toy_ = 1;
     Ref<Node> clickedGiftBox; // the one that opens
     int teases_ = 0;
     bool isTitleShown = false;

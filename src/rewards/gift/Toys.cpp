@@ -8,6 +8,8 @@ constexpr std::size_t NewUpTo = 20;
 constexpr int MostJumps = 2;
 } // namespace
 
+std::string toyPicture(int number) { return "Texture/Toys/" + std::to_string(number); }
+
 int chooseToy(const std::vector<int>& owned, std::mt19937& chance) {
     std::vector<int> toys(ToyCount);
     std::iota(toys.begin(), toys.end(), 1);

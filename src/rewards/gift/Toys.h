@@ -2,12 +2,14 @@
 #pragma once
 
 #include <random>
+#include <string>
 #include <vector>
 
 namespace abacoro::rewards {
 
-// The pictures are "Texture/Toys/1" and so on; a child's document holds the numbers.
+// A child's document holds their numbers, from 1 on.
 constexpr int ToyCount = 45;
+std::string toyPicture(int number);
 
 // A new one, until the child has more than twenty; from then on any, so that a gift is never empty.
 int chooseToy(const std::vector<int>& owned, std::mt19937& chance);
