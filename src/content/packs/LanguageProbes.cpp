@@ -43,6 +43,7 @@ const Probe returning{"returning", [](std::string_view) {
                               {"LanguageDetectionCompleted", 1},
                               {"NumberLocalizeHelpDisplayed", 1},
                               {"AppLaunchCountForHelp", 3},
+                              {"isKeyboardHelpOff", 1},
                           };
                           for (const auto& [key, value] : Seen)
                               if (!Storage::has(key)) Storage::set(key, value);

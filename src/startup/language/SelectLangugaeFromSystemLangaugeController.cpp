@@ -50,7 +50,7 @@ void SelectLangugaeFromSystemLangaugeController::created() {
 Routine SelectLangugaeFromSystemLangaugeController::launch() {
     StackManager& screens = StackManager::Instance();
     const bool isFirst = Storage::getInt(FlowEnded) == 0;
-    if (KeyboardNavigationController::isKeyBoardNavigation && StackManager::hasScreen("KeyBoardIntialHelp")) {
+    if (KeyboardNavigationController::isKeyBoardNavigation && Storage::getInt("isKeyboardHelpOff") == 0) {
         co_await seconds(FirstScreenAfter);
         screens.SpawnUIScreen("KeyBoardIntialHelp");
         co_await until([&] { return !screens.isOnStack("KeyBoardIntialHelp"); });

@@ -156,6 +156,7 @@ TEST_F(HubRows, FitEveryScreen) {
 struct FullHub : PackGame {
     static void fill(const std::map<std::string, std::string>& facts) {
         set(facts);
+        Storage::set("isKeyboardHelpOff", 1);
         startApp(StartAt::MainScene);
         pass(4);
         ASSERT_TRUE(GameDataManager::Instance().CreateNewStudent(std::string(GameDataManager::LongestName, 'W')));
