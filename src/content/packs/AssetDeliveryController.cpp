@@ -226,8 +226,9 @@ Routine AssetDeliveryController::DownloadOrLoadSoundBundle(std::string assetName
 
 void AssetDeliveryController::GoOnWithoutVoice(bool offersLater) {
     skippedVoice_ = offersLater ? wantedVoice_ : "";
-    wantedVoice_ = currentVoice;
-    Storage::set(AskedLocale, Storage::getText(CurrentLocale, "EN"));
+    const std::string locale = Storage::getText(CurrentLocale, "EN");
+    wantedVoice_ = GetContentPackNameFromCountryCode(locale);
+    Storage::set(AskedLocale, locale);
 }
 
 std::string AssetDeliveryController::FirstLaunchDownloadingBundle() {

@@ -24,7 +24,7 @@ void LanguageChoice::choose(const std::string& code, bool isFirstLaunchDetection
     before_ = currentLanguage();
     AssetDeliveryController::ForgetReadyLanguage(); // a newer choice overrules what waited to be offered
     Storage::set("FirstLaunchDownloadingBundle", isFirstLaunchDetection ? code : "");
-    if (hasVoice(code))
+    if (code == before_ || hasVoice(code))
         tell(Happening::ChosenAtHand);
     else if (!InternetConnectionController::IsInternetAvailable())
         tell(Happening::ChosenOffline);

@@ -17,7 +17,7 @@ enum class Phase {
 };
 
 enum class Happening {
-    ChosenAtHand, // its voice is on the device
+    ChosenAtHand, // its voice is on the device, or it is the current one
     ChosenOffline,
     ChosenAfar,
     ChosenAfarFirst,
