@@ -4,6 +4,7 @@
 #include "content/packs/AssetDeliveryController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
+#include "core/navigation/StackManager.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "startup/language/LanguageChoice.h"
@@ -27,11 +28,6 @@ protected:
         // The voice sets out while the grown-up is still reading.
         AssetDeliveryController::Instance().SetAssetPackInQueueForDownload(
             AssetDeliveryController::GetContentPackNameFromCountryCode(own));
-    }
-
-    void activated() override { InputController::Instance().IsIntialHelpEnable = true; }
-    void deactivated() override {
-        if (InputController* gate = InputController::existing()) gate->IsIntialHelpEnable = false;
     }
 
 private:
@@ -73,6 +69,8 @@ private:
 };
 
 const ComponentType<InitialLanguageSelect> type{"InitialLanguageSelect"};
+const Registered<BackKeyVeto> backKey{
+    {.takesKey = [] { return StackManager::Instance().GetPeekScreenName() == "InitialLanguageSelect"; }}};
 
 } // namespace
 } // namespace abacoro::startup
