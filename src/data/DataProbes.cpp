@@ -22,6 +22,14 @@ const Probe addChild{"add-child", [](std::string_view name) -> std::string {
                          return GameDataManager::Instance().CreateNewStudent(std::string(name)) ? "" : "it was refused";
                      }};
 
+// A row, written as XML, joins the child's report.
+const Probe reported{"reported", [](std::string_view row) -> std::string {
+pugi::xml_node report = GameDataManager::StudentData->document_element().child("ReportData");
+if (!report.append_buffer(row.data(), row.size())) return "this is no row";
+GameDataManager::SaveStudentData();
+return "";
+}};
+
 // Looks at the disk, not at the document in memory. What went wrong tells the child's report instead.
 const Probe saved{"saved", [](std::string_view path) -> std::string {
                       const std::string file = GameDataManager::currentFile();

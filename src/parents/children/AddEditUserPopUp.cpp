@@ -1,0 +1,198 @@
+// The list of children, the newest on top: who plays, and the ways to add, rename and delete one. It only shows what
+// the player-data manager holds, and follows every change of it.
+#include <ranges>
+
+#include "content/locale/ArabicLanguageController.h"
+#include "content/locale/LocalizationExtention.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/KeyboardNavigation.h"
+#include "core/sharing/NativeShareController.h"
+#include "data/Addresses.h"
+#include "data/EditUserDetails.h"
+#include "data/GameDataManager.h"
+#include "parents/children/NamePopup.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/widgets/Layout.h"
+
+namespace abacoro::parents {
+namespace {
+
+constexpr Color Playing{1, 146 / 255.f, 56 / 255.f, 1}, Resting{1, 1, 1, 1};
+constexpr float Dimmed = 1 / 3.f, WhileAPopupOpens = 0.5f;
+constexpr float RowHeight = 84, AroundTheList = 236, AroundTheSheet = 36;
+constexpr int FewestRows = 2;
+constexpr const char *Choose = "Toggle", *Rename = "btn_EditStudentName", *Delete = "btn_DeleteStudent";
+
+class AddEditUserPopUp : public ChildrenPopup {
+protected:
+    void created() override {
+        ChildrenPopup::created();
+        Addbtn->clicked.subscribe(*this, &AddEditUserPopUp::OnAddBtnClick);
+        btnShare->clicked.subscribe(*this, &AddEditUserPopUp::OnShareBtn);
+        HintImage->clicked.subscribe(*this, [this] { HintImage->node().setActive(false); });
+        GameDataManager::OnChildrenChanged.subscribe(*this, &AddEditUserPopUp::refresh);
+        EditUserDetails::OnEditUserDetails.subscribe(*this, [this](const std::string& to, const std::string& from) {
+            if (Node* row = OptionSelection->find(from)) row->setName(to);
+        });
+    }
+
+    void started() override {
+        btnShare->node().setActive(GameDataManager::Instance().IsNativeShareEnable() && !address("storePage").empty());
+        HintImage->node().setActive(Storage::getInt("IsFirstTimeUserAdd") == 0);
+        LocalizationExtention::setFormattedTextWithID(*Text_maxLimit, "txt_Children_Limit",
+                                                      {"###", std::to_string(GameDataManager::MostChildren)});
+        ArabicLanguageController::SetTablenamelocalization(*Text_maxLimit,
+                                                           LocaleManager::Instance().currentLocale->languageLocale);
+        refresh();
+    }
+
+    // The sheet is as high as its list, as far as the screen allows; the keyboard's frame is kept in sight.
+    void frame() override {
+        const float wanted = AroundTheList + RowHeight * float(std::max(OptionSelection->childCount(), FewestRows));
+        content_->setSize({content_->size().x, std::min(wanted, node().rect().size().y - AroundTheSheet)});
+        Node* const focus = world().input.focus();
+        if (focus != focus_.get() && focus && focus->isInside(*OptionSelection)) scrollTo(*focus->parent());
+        focus_ = focus;
+    }
+
+private:
+    void OnAddBtnClick() {
+        if (!takesPress(WhileAPopupOpens)) return;
+        HintImage->node().setActive(false);
+        open<NamePopup>("AddUserDetails");
+    }
+
+    void OnShareBtn() {
+        if (!takesPress(WhileAPopupOpens)) return;
+        GameUIController& ui = GameUIController::Instance();
+        ui.Object_Scale_Animation(&btnShare->node());
+        ui.Popup_Open_Delay(&btnShare->node(), 0, [](bool) { SHARE; });
+    }
+
+    void OnEditBtnClicked(const std::string& name) {
+        if (!takesPress(WhileAPopupOpens)) return;
+        if (NamePopup* popup = open<NamePopup>("EditUserDetails")) popup->OldName = name;
+    }
+
+    void DeleteUserAndData(const std::string& name) {
+        if (GameDataManager::Instance().CheckUsersCount() < 2 || !takesPress(WhileAPopupOpens)) return;
+        Question* const question = open<Question>("DeleteUserFromGame");
+        if (!question) return;
+        LocalizationExtention::setFormattedTextWithID(question->node().need<Text>("WindowContent/Question/Text"),
+                                                      "txtDeleteProfileConfirm", {"###", name});
+        question->onYes = [name, list = Ref<AddEditUserPopUp>(*this)] {
+            if (!GameDataManager::Instance().OnDeleteXml(name) && list)
+                LocalizationExtention::setTextWithID(*list->note_, "txt_Children_NotSaved");
+        };
+    }
+
+    void choose(const std::string& name) {
+        if (name != GameDataManager::currentChild() && takesPress()) GameDataManager::Instance().switchTo(name);
+        showRows(); // a tap never takes the mark away
+    }
+
+    void refresh() {
+        const std::vector<std::string> names = GameDataManager::Instance().LoadCreatedUserDataFromAddUser();
+        const int before = OptionSelection->childCount();
+        for (int i = before - 1; i >= 0; --i)
+            if (Node& row = OptionSelection->child(i); std::ranges::find(names, row.name()) == names.end()) row.destroy();
+        for (const std::string& name : names)
+            if (!OptionSelection->find(name)) addRow(name);
+        if (OptionSelection->childCount() > before) list_->setPosition({0, 1});
+        if (OptionSelection->childCount() < before) {
+            rows_->arrange();
+            list_->setPosition(list_->position()); // no gap behind the last row
+        }
+        const bool isFull = std::ssize(names) >= GameDataManager::MostChildren;
+        Addbtn->node().setActive(!isFull);
+        Text_maxLimit->node().setActive(isFull);
+        LocalizationExtention::setTextWithID(*note_, "txt_Children_Note");
+        showRows();
+        wireKeys();
+    }
+
+    void addRow(const std::string& name) {
+        Node* const row = spawn("Templates/UIScreens/StudentDetail", *OptionSelection);
+        if (!row) return;
+        row->setName(name);
+        row->toBack();
+        row->need<Toggle>(Choose).clicked.subscribe(*this, [this, row] { choose(row->name()); });
+        row->need<Button>(Rename).clicked.subscribe(*this, [this, row] { OnEditBtnClicked(row->name()); });
+        row->need<Button>(Delete).clicked.subscribe(*this, [this, row] { DeleteUserAndData(row->name()); });
+    }
+
+    void showRows() {
+        for (int i = 0; i < OptionSelection->childCount(); ++i) {
+            Node& row = OptionSelection->child(i);
+            const bool plays = row.name() == GameDataManager::currentChild();
+            Text& label = row.need<Text>("Text");
+            LocalizationExtention::setText(label, row.name());
+            label.style.color = plays ? Playing : Resting;
+            row.need<Toggle>(Choose).set(plays);
+            row.need(Delete).setOpacity(OptionSelection->childCount() > 1 ? 1 : Dimmed);
+        }
+    }
+
+    void scrollTo(const Node& row) {
+        const float view = list_->node().rect().size().y, room = OptionSelection->rect().size().y - view;
+        const float middle = RowHeight * (float(row.siblingIndex()) + 0.5f);
+        if (room > 0) list_->setPosition({0, 1 - (middle - view / 2) / room});
+    }
+
+    // Up and down keep to a column; left and right, and with them Tab, go through everything in the order of reading.
+    void wireKeys() {
+        ExplicitKeyboardNavigation& keys = node().need<ExplicitKeyboardNavigation>();
+        auto& all = keys.lstOfExplicitSelectables;
+        all.clear();
+        const auto list = [&](Node& button, Node& framed, Node* up, Node* down) {
+            if (!button.isSwitchedOn()) return;
+            Button& way = button.need<Button>();
+            way.searches = false;
+            way.up = up;
+            way.down = down;
+            all.push_back({button, framed});
+        };
+        const int count = OptionSelection->childCount();
+        const auto of = [&](int row, const char* part, Node* beyond) {
+            return row >= 0 && row < count ? &OptionSelection->child(row).need(part) : beyond;
+        };
+        Node &close = btnClose->node(), &share = btnShare->node();
+        Node& add = Addbtn->node().isSwitchedOn() ? Addbtn->node() : close;
+        list(close, close, nullptr, of(0, Choose, nullptr));
+        list(Addbtn->node(), Addbtn->node(), nullptr, of(0, Choose, nullptr));
+        for (int row = 0; row < count; ++row)
+            for (const char* part : {Choose, Rename, Delete}) {
+                Node& button = *of(row, part, nullptr);
+                list(button, part == Choose ? button.need("Background") : button,
+                     of(row - 1, part, part == Choose ? &close : &add), of(row + 1, part, &share));
+            }
+        list(share, share, of(count - 1, Choose, nullptr), nullptr);
+        for (std::size_t i = 0; i < all.size(); ++i) {
+            Button& way = all[i].selectableObject->need<Button>();
+            way.left = all[(i + all.size() - 1) % all.size()].selectableObject;
+            way.right = all[(i + 1) % all.size()].selectableObject;
+            if (ArabicLanguageController::IsArabicLanguage) std::swap(way.left, way.right);
+        }
+        keys.lstOfDefaultSelectables = {{add, add}};
+        keys.IsListLoaded = true;
+    }
+
+    Child<Node> content_{this, "WindowContent"};
+    Child<Button> btnClose{this, "WindowContent/btnClose"};
+    Child<Button> Addbtn{this, "WindowContent/Addbtn"};
+    Child<Button> btnShare{this, "WindowContent/Footer/btnShare"};
+    Child<Button> HintImage{this, "WindowContent/HintImage"};
+    Child<Text> Text_maxLimit{this, "WindowContent/Text_maxLimit"};
+    Child<Text> note_{this, "WindowContent/Footer/Note"};
+    Child<ScrollView> list_{this, "WindowContent/OptionMaskPanel"};
+    Child<Node> OptionSelection{this, "WindowContent/OptionMaskPanel/Content"};
+    Child<Arrangement> rows_{this, "WindowContent/OptionMaskPanel/Content"};
+    Ref<Node> focus_;
+};
+
+const ComponentType<AddEditUserPopUp> type{"AddEditUserPopUp"};
+
+} // namespace
+} // namespace abacoro::parents

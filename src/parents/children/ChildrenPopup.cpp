@@ -1,0 +1,59 @@
+#include "parents/children/ChildrenPopup.h"
+
+#include "base/InputController.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/StackManager.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::parents {
+namespace {
+const ComponentType<Question> questionType{"DeleteQuestion"};
+
+constexpr float FocusReturnsAfter = 0.1f; // not in the frame of the key that closed the other popup
+} // namespace
+
+void ChildrenPopup::created() {
+    node().findDeep("btnClose")->need<Button>().clicked.subscribe(*this, [this] {
+        if (takesPress()) close();
+    });
+    StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) {
+        ExplicitKeyboardNavigation& keys = node().need<ExplicitKeyboardNavigation>();
+        if (isOnTop())
+            keys.SelectFirstSelectableAfterDelay(FocusReturnsAfter);
+        else
+            keys.cancelCalls();
+    });
+}
+
+bool ChildrenPopup::isOnTop() const { return StackManager::Instance().PeekScreen() == &node(); }
+
+bool ChildrenPopup::takesPress(float blockSeconds) {
+    if (!isOnTop() || !InputController::canInput()) return false;
+    if (blockSeconds > 0) InputController::DisableInputForDelay(blockSeconds);
+    AudioManager::Instance().PlayButtonClickSound();
+    return true;
+}
+
+void ChildrenPopup::close() {
+    constexpr float WhileItLeaves = 0.5f; // a second tap must not reach what lies below
+    if (!isOnTop()) return;
+    InputController::DisableInputForDelay(WhileItLeaves);
+    StackManager::Instance().OnBackButtonPressed(true);
+}
+
+Node* ChildrenPopup::openScreen(const std::string& screen) { return StackManager::Instance().SpawnUIScreen(screen); }
+
+void Question::created() {
+    ChildrenPopup::created();
+    node().findDeep("btn_No")->need<Button>().clicked.subscribe(*this, [this] {
+        if (takesPress()) close();
+    });
+    node().findDeep("btn_Yes")->need<Button>().clicked.subscribe(*this, [this] {
+        if (!takesPress()) return;
+        if (onYes) onYes();
+        close();
+    });
+}
+
+} // namespace abacoro::parents

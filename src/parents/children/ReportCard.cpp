@@ -1,0 +1,129 @@
+// What the child who plays has solved, the newest first: additions on one tab, subtractions on the other.
+#include <ranges>
+
+#include "content/locale/ArabicLanguageController.h"
+#include "content/locale/LocalizationExtention.h"
+#include "data/GameDataManager.h"
+#include "parents/children/ChildrenPopup.h"
+#include "stage/base/Reading.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Layout.h"
+
+namespace abacoro::parents {
+namespace {
+
+constexpr float WhileTheQuestionOpens = 1;
+
+// The quizzes have no button on the home screen, and no place here.
+bool isShown(pugi::xml_node row) {
+    const std::string_view game = row.attribute("ModeName").value();
+    return game != "Adding Quiz" && game != "Subtracting Quiz";
+}
+
+std::string inChosenDigits(const std::string& number) {
+    return ArabicLanguageController::NumberConvertToArabic(
+        number, LocaleManager::Instance().currentLocale->languageLocale, nullptr, 0, true);
+}
+
+// As it stood on the board: in the child's digits, and from the right where boards are mirrored.
+void showEquation(Text& text, const std::string& equation) {
+    std::vector<std::string> parts = wordsOf(equation);
+    if (ArabicLanguageController::IsArabicLanguage) std::ranges::reverse(parts);
+    std::string shown;
+    for (const std::string& part : parts) {
+        const bool isNumber = part.size() < 9 && part.find_first_not_of("0123456789") == std::string::npos;
+        shown += (shown.empty() ? "" : " ") + (isNumber ? inChosenDigits(part) : part == "-" ? "\u2212" : part);
+    }
+    text.setText(shown, equation);
+}
+
+void fillRow(Node& line, int number, pugi::xml_node row) {
+    const std::string& locale = LocaleManager::Instance().currentLocale->languageLocale;
+    ArabicLanguageController::showNumber(line.need<Text>("No"), number);
+    showEquation(line.need<Text>("Equation"), row.attribute("Equation").value());
+    LocalizationExtention::setTextWithID(line.need<Text>("Mode"), row.attribute("ModeName").value());
+    ArabicLanguageController::showNumber(line.need<Text>("Retry"), std::max(0, row.attribute("Retry").as_int()));
+    Text& when = line.need<Text>("DateTime");
+    when.setText(std::string(row.attribute("Date").value()) + "\n" + row.attribute("time").value());
+    if (locale != "TA" && locale != "ML") ArabicLanguageController::SetTablenamelocalization(when, locale);
+}
+
+class ReportCard : public ChildrenPopup {
+protected:
+    void created() override {
+        ChildrenPopup::created();
+        addition_->clicked.subscribe(*this, [this] { choose("Add"); });
+        subtraction_->clicked.subscribe(*this, [this] { choose("Sub"); });
+        DeleteButton->clicked.subscribe(*this, &ReportCard::OnDeleteButtonPress);
+    }
+
+    void started() override {
+        UserName->node().setActive(Storage::getInt("IsFirstTimeUserAdd") == 1);
+        LocalizationExtention::setText(*UserName, GameDataManager::currentChild());
+        const bool onlySubtractions = GameDataManager::XmlQueryForGetReport("Add").empty() &&
+                                      !GameDataManager::XmlQueryForGetReport("Sub").empty();
+        TypeOfselection = onlySubtractions ? "Sub" : "Add";
+        SetReportcardData();
+    }
+
+private:
+    void choose(const char* tab) {
+        if (!takesPress()) return;
+        TypeOfselection = tab;
+        Storage::set("ReportcardSelectionType", tab);
+        SetReportcardData();
+    }
+
+    void SetReportcardData() {
+        for (const auto& [tab, group] : {std::pair{addition_.get(), "Add"}, {subtraction_.get(), "Sub"}}) {
+            tab->node().need("Selected").setActive(TypeOfselection == group);
+            tab->node().need("Unselected").setActive(TypeOfselection != group);
+        }
+        list_->stopMoving();
+        list_->setPosition({0, 1});
+        while (ReportcardContent->childCount() > 0) ReportcardContent->child(0).destroy();
+        const std::vector<pugi::xml_node> rows = GameDataManager::XmlQueryForGetReport(TypeOfselection);
+        for (const pugi::xml_node row : rows | std::views::reverse | std::views::filter(isShown))
+            if (Node* line = spawn("Templates/DataRow", *ReportcardContent))
+                fillRow(*line, ReportcardContent->childCount(), row);
+        const bool hasRows = ReportcardContent->childCount() > 0;
+        DeleteButton->node().setActive(hasRows);
+        Titlebar->setActive(hasRows);
+        NoReportCard->setActive(!hasRows);
+        const bool isKept = GameDataManager::GetPrefsValueInt("isReportGenerate") == 0;
+        LocalizationExtention::setTextWithID(NoReportCard->need<Text>("Text"),
+                                             isKept ? "txt_Report_Empty" : "txt_Report_Off");
+    }
+
+    void OnDeleteButtonPress() {
+        if (!takesPress(WhileTheQuestionOpens)) return;
+        Question* const question = open<Question>("DeleteReportCard");
+        if (!question) return;
+        LocalizationExtention::setTextWithID(question->node().need<Text>("WindowContent/Question/Text"),
+                                             TypeOfselection == "Add" ? "txt_Report_ClearAdd" : "txt_Report_ClearSub");
+        question->onYes = [card = Ref<ReportCard>(*this)] { card->DeleteAllReportData(); };
+    }
+
+    void DeleteAllReportData() {
+        for (const pugi::xml_node row : GameDataManager::XmlQueryForGetReport(TypeOfselection))
+            row.parent().remove_child(row);
+        GameDataManager::SaveStudentData();
+        SetReportcardData();
+    }
+
+    Child<Text> UserName{this, "WindowContent/Heading/UserName"};
+    Child<Button> addition_{this, "WindowContent/btn_Addition"};
+    Child<Button> subtraction_{this, "WindowContent/btn_Subtraction"};
+    Child<Button> DeleteButton{this, "WindowContent/DeleteButton"};
+    Child<Node> Titlebar{this, "WindowContent/Titlebar"};
+    Child<Node> NoReportCard{this, "WindowContent/NoReportCard"};
+    Child<ScrollView> list_{this, "WindowContent/List"};
+    Child<Node> ReportcardContent{this, "WindowContent/List/Content"};
+    std::string TypeOfselection;
+};
+
+const ComponentType<ReportCard> type{"ReportCard"};
+
+} // namespace
+} // namespace abacoro::parents

@@ -1,0 +1,42 @@
+// On a list whose rows take no focus: the arrow and page keys move it while its screen is on top. With
+// focusable="yes" it leaves the arrow keys to the keyboard's frame, if there is one.
+#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/StackManager.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Layout.h"
+
+namespace abacoro::parents {
+namespace {
+
+class ScrollsByKeys : public Component {
+public:
+    void read(const Attributes& attributes) override { hasFocusableRows_ = attributes.yes("focusable"); }
+
+protected:
+    void frame() override {
+        constexpr float Step = 0.3f, Page = 0.9f, All = 1000; // of the view's height
+        const bool arrows = !hasFocusableRows_ || !KeyboardNavigationController::isKeyBoardNavigation;
+        const std::pair<const char*, float> keys[] = {{"Up", arrows ? Step : 0}, {"Down", arrows ? -Step : 0},
+                                                      {"PageUp", Page},          {"PageDown", -Page},
+                                                      {"Home", All},             {"End", -All}};
+        for (const auto& [key, views] : keys)
+            if (world().input.wentDown(key)) moveBy(views);
+    }
+
+private:
+    void moveBy(float views) {
+        const Node* const top = StackManager::Instance().PeekScreen();
+        const float shown = view_->shownPart().y;
+        if (!top || !node().isInside(*top) || shown >= 1) return;
+        view_->stopMoving();
+        view_->setPosition({0, view_->position().y + views * shown / (1 - shown)});
+    }
+
+    Child<ScrollView> view_{this, ""};
+    bool hasFocusableRows_ = false;
+};
+
+const ComponentType<ScrollsByKeys> type{"ScrollsByKeys"};
+
+} // namespace
+} // namespace abacoro::parents
