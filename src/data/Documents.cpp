@@ -33,13 +33,6 @@ std::string printed(pugi::xml_node row) {
     return text.str();
 }
 
-void addRows(pugi::xml_node section, pugi::xml_node other) {
-    std::multiset<std::string> there;
-    for (const pugi::xml_node row : section) there.insert(printed(row));
-    for (const pugi::xml_node row : other)
-        if (!there.extract(printed(row))) section.append_copy(row);
-}
-
 void keepFurther(pugi::xml_node row, pugi::xml_node other, const char* counter) {
     if (!row || other.attribute(counter).as_int() <= row.attribute(counter).as_int()) return;
     row.parent().insert_copy_after(other, row);
@@ -61,6 +54,13 @@ void addWhatWasWon(pugi::xml_node child, pugi::xml_node meanwhile) {
 }
 
 } // namespace
+
+void addRows(pugi::xml_node section, pugi::xml_node other) {
+    std::multiset<std::string> there;
+    for (const pugi::xml_node row : section) there.insert(printed(row));
+    for (const pugi::xml_node row : other)
+        if (!there.extract(printed(row))) section.append_copy(row);
+}
 
 std::string storedChild() {
     const std::string name = Storage::getText(CurrentChild, FirstChild);

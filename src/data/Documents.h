@@ -25,6 +25,8 @@ XmlDocument openDocument(const std::string& name, const std::string& templateNam
 // Where the opened document is saved: its own file, or that of its stand-in.
 std::string fileInUse(const std::string& name);
 
+// Appends the rows of `other` that the section does not hold yet.
+void addRows(pugi::xml_node section, pugi::xml_node other);
 void setAttribute(pugi::xml_node row, const char* attribute, const std::string& value);
 
 } // namespace abacoro

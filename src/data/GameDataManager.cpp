@@ -245,7 +245,8 @@ void GameDataManager::activated() {
     Storage::set(CurrentChild, child);
     if (!isListed(child)) OnAddNewUser(child, true);
     openCurrentChild();
-    SetPatchDateAfterLoadUserData(); // first, since it tells an old document by what it lacks
+    convertOldestData();
+    SetPatchDateAfterLoadUserData(); // before missing settings are added: some take over a value
     welcomeChild();
     const int modern = Device::number("level") > LastSimpleSystem;
     Storage::set("IsAndroidVersionAboveSix", modern);
@@ -259,11 +260,6 @@ void GameDataManager::UpdateNewTagPrefrenceForNewUser() {
     Storage::set("EventScreenCount", 10);
     Storage::set("Sticker_Event", 1);
     for (const char* mode : OpenedModes) Storage::set(mode, 1);
-}
-
-void GameDataManager::SetPatchDateAfterLoadUserData() {
-    getLastVersionCode = Storage::getInt("CurrentGameVersionCode");
-    Storage::set("CurrentGameVersionCode", CurrentGameVersionCode);
 }
 
 } // namespace abacoro

@@ -84,13 +84,13 @@ public:
     bool IsPrintFeatureEnable() const;
 
     static constexpr int CurrentGameVersionCode = 69; // of the data
-    int getLastVersionCode = 0;                       // the one that was stored before this start
 
 protected:
     void activated() override;
 
 private:
     void UpdateNewTagPrefrenceForNewUser();
+    void convertOldestData();
     void SetPatchDateAfterLoadUserData();
     void openCurrentChild();
     void welcomeChild();

@@ -133,6 +133,8 @@ void GameDataManager::finishWhatWasCutShort() {
     // The file moves first: as long as it has its old name, nothing has happened.
     if (isNameAllowed(from) && isNameAllowed(to) && !Storage::hasDocument(fileOf(from)) &&
         Storage::hasDocument(fileOf(to))) {
+        if (const std::string standIn = Storage::standInOf(fileOf(from)); Storage::hasDocument(standIn))
+            Storage::renameDocument(standIn, Storage::standInOf(fileOf(to)));
         renameEntry(to, from);
         finishRenaming(to, from);
     }

@@ -4,26 +4,43 @@
 #include <iomanip>
 #include <sstream>
 
+#include "data/DataEncryptor.h"
+#include "stage/base/Log.h"
 #include "stage/base/Reading.h"
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
 
 namespace abacoro {
+namespace {
 
-XmlDocument XMLParser::ParseXML(const std::string& path, FileLocation location) {
+std::optional<std::string> through(std::string (*cipher)(const std::string&), const std::string& text, const std::string& file) {
+    try {
+        return cipher(text);
+    } catch (const std::runtime_error& trouble) {
+        log(file + ": " + trouble.what());
+        return std::nullopt;
+    }
+}
+
+} // namespace
+
+XmlDocument XMLParser::ParseXML(const std::string& path, FileLocation location, bool isEncrypted) {
     const bool ours = location == FileLocation::ApplicationResource;
     const std::string file = ours ? path + ".xml" : path;
-    return xmlFrom(ours ? Resources::read(file) : Storage::readDocument(file), file);
+    std::optional<std::string> text = ours ? Resources::read(file) : Storage::readDocument(file);
+    if (text && isEncrypted && !ours) text = through(DataEncryptor::Decrypt, *text, file);
+    return xmlFrom(text, file);
 }
 
 bool XMLParser::fileExists(const std::string& path, FileLocation location) {
     return location == FileLocation::ApplicationResource || Storage::hasDocument(path);
 }
 
-bool XMLParser::SaveXML(const pugi::xml_document& document, const std::string& fileName, bool doSavePrefs) {
+bool XMLParser::SaveXML(const pugi::xml_document& document, const std::string& fileName, bool doSavePrefs, bool doEncrypt) {
     std::ostringstream text;
     document.save(text, "  ", pugi::format_indent | pugi::format_no_declaration, pugi::encoding_utf8);
-    if (!Storage::writeDocument(fileName, text.str())) return false;
+    const std::optional<std::string> stored = doEncrypt ? through(DataEncryptor::Encrypt, text.str(), fileName) : text.str();
+    if (!stored || !Storage::writeDocument(fileName, *stored)) return false;
     if (doSavePrefs) Storage::set(fileName + "-New", storedDate(std::time(nullptr)));
     return true;
 }

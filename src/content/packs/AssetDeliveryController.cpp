@@ -285,6 +285,7 @@ void AssetDeliveryController::activated() {
         GameAssetManager::AddContentPack(englishsound_en, archive);
     else
         log("the content pack englishsound_en is missing: the app does not speak");
+    changeOverFromOldVoice();
     const std::string locale = Storage::getText(CurrentLocale, "EN"), voice = Storage::getText(CurrentVoice);
     if (locale == "EN" || voice.empty())
         LoadEnglishSound_En();

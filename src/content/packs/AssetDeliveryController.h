@@ -117,6 +117,7 @@ private:
     Routine LoadContentPackRoutine(std::string pack);
     Routine DownloadOrLoadSoundBundle(std::string assetName);
     void speakWith(const std::string& pack);
+    void changeOverFromOldVoice();
     void onVoice(const std::string& pack);
 
     std::deque<std::string> lstAssetPackDownloadQueue; // the first one is on its way

@@ -6,14 +6,13 @@
 #include "content/locale/LocalizationExtention.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/SelectScrollObject.h"
 #include "core/sharing/NativeShareController.h"
-#include "data/Addresses.h"
 #include "data/EditUserDetails.h"
 #include "data/GameDataManager.h"
 #include "parents/children/NamePopup.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
-#include "stage/scene/Tween.h"
 #include "stage/widgets/Layout.h"
 
 namespace abacoro::parents {
@@ -22,7 +21,6 @@ namespace {
 constexpr Color Playing{1, 146 / 255.f, 56 / 255.f, 1}, Resting{1, 1, 1, 1};
 constexpr float Dimmed = 1 / 3.f, WhileAPopupOpens = 0.5f;
 constexpr float RowHeight = 84, AroundTheList = 236, AroundTheSheet = 36;
-constexpr int FewestRows = 2;
 constexpr const char *Choose = "Toggle", *Rename = "btn_EditStudentName", *Delete = "btn_DeleteStudent";
 
 class AddEditUserPopUp : public ChildrenPopup {
@@ -39,25 +37,28 @@ protected:
     }
 
     void started() override {
-        btnShare->node().setActive(GameDataManager::Instance().IsNativeShareEnable() && !address("storePage").empty());
+        btnShare->node().setActive(GameDataManager::Instance().IsNativeShareEnable());
         HintImage->node().setActive(Storage::getInt("IsFirstTimeUserAdd") == 0);
         LocalizationExtention::setFormattedTextWithID(*Text_maxLimit, "txt_Children_Limit",
                                                       {"###", std::to_string(GameDataManager::MostChildren)});
         ArabicLanguageController::SetTablenamelocalization(*Text_maxLimit,
                                                            LocaleManager::Instance().currentLocale->languageLocale);
         refresh();
+        fitSheet();
+        rows_->arrange();
+        if (const Node* playing = OptionSelection->find(GameDataManager::currentChild()))
+            UIExtensions::ScrollToCeneter(*list_, *playing);
     }
 
-    // The sheet is as high as its list, as far as the screen allows; the keyboard's frame is kept in sight.
-    void frame() override {
-        const float wanted = AroundTheList + RowHeight * float(std::max(OptionSelection->childCount(), FewestRows));
-        content_->setSize({content_->size().x, std::min(wanted, node().rect().size().y - AroundTheSheet)});
-        Node* const focus = world().input.focus();
-        if (focus != focus_.get() && focus && focus->isInside(*OptionSelection)) scrollTo(*focus->parent());
-        focus_ = focus;
-    }
+    void frame() override { fitSheet(); }
 
 private:
+    // The sheet is as high as its list, as far as the screen allows.
+    void fitSheet() {
+        const float wanted = AroundTheList + RowHeight * float(OptionSelection->childCount());
+        content_->setSize({content_->size().x, std::min(wanted, node().rect().size().y - AroundTheSheet)});
+    }
+
     void OnAddBtnClick() {
         if (!takesPress(WhileAPopupOpens)) return;
         HintImage->node().setActive(false);
@@ -68,7 +69,7 @@ private:
         if (!takesPress(WhileAPopupOpens)) return;
         GameUIController& ui = GameUIController::Instance();
         ui.Object_Scale_Animation(&btnShare->node());
-        ui.Popup_Open_Delay(&btnShare->node(), 0, [](bool) { SHARE; });
+        ui.Popup_Open_Delay(&btnShare->node(), 0, [](bool) { NativeShareController::Instance().onNativeShare(); });
     }
 
     void OnEditBtnClicked(const std::string& name) {
@@ -135,12 +136,6 @@ private:
         }
     }
 
-    void scrollTo(const Node& row) {
-        const float view = list_->node().rect().size().y, room = OptionSelection->rect().size().y - view;
-        const float middle = RowHeight * (float(row.siblingIndex()) + 0.5f);
-        if (room > 0) list_->setPosition({0, 1 - (middle - view / 2) / room});
-    }
-
     // Up and down keep to a column; left and right, and with them Tab, go through everything in the order of reading.
     void wireKeys() {
         ExplicitKeyboardNavigation& keys = node().need<ExplicitKeyboardNavigation>();
@@ -160,11 +155,11 @@ private:
         };
         Node &close = btnClose->node(), &share = btnShare->node();
         Node& add = Addbtn->node().isSwitchedOn() ? Addbtn->node() : close;
-        list(close, close, nullptr, of(0, Choose, nullptr));
-        list(Addbtn->node(), Addbtn->node(), nullptr, of(0, Choose, nullptr));
+        for (Node* top : {&Addbtn->node(), &close}) list(*top, *top, nullptr, of(0, Choose, nullptr));
         for (int row = 0; row < count; ++row)
             for (const char* part : {Choose, Rename, Delete}) {
                 Node& button = *of(row, part, nullptr);
+                SelectScrollObject::attach(button, *list_, row + 1, count).isUseExtensionMethod = true;
                 list(button, part == Choose ? button.need("Background") : button,
                      of(row - 1, part, part == Choose ? &close : &add), of(row + 1, part, &share));
             }
@@ -189,7 +184,6 @@ private:
     Child<ScrollView> list_{this, "WindowContent/OptionMaskPanel"};
     Child<Node> OptionSelection{this, "WindowContent/OptionMaskPanel/Content"};
     Child<Arrangement> rows_{this, "WindowContent/OptionMaskPanel/Content"};
-    Ref<Node> focus_;
 };
 
 const ComponentType<AddEditUserPopUp> type{"AddEditUserPopUp"};

@@ -10,7 +10,8 @@ namespace abacoro::parents {
 namespace {
 const ComponentType<Question> questionType{"DeleteQuestion"};
 
-constexpr float FocusReturnsAfter = 0.1f; // not in the frame of the key that closed the other popup
+// Until a popup is out of sight a second tap must not reach what lies below, and it would take the frame along.
+constexpr float WhileItLeaves = 0.5f;
 } // namespace
 
 void ChildrenPopup::created() {
@@ -20,7 +21,7 @@ void ChildrenPopup::created() {
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) {
         ExplicitKeyboardNavigation& keys = node().need<ExplicitKeyboardNavigation>();
         if (isOnTop())
-            keys.SelectFirstSelectableAfterDelay(FocusReturnsAfter);
+            keys.SelectFirstSelectableAfterDelay(WhileItLeaves);
         else
             keys.cancelCalls();
     });
@@ -36,7 +37,6 @@ bool ChildrenPopup::takesPress(float blockSeconds) {
 }
 
 void ChildrenPopup::close() {
-    constexpr float WhileItLeaves = 0.5f; // a second tap must not reach what lies below
     if (!isOnTop()) return;
     InputController::DisableInputForDelay(WhileItLeaves);
     StackManager::Instance().OnBackButtonPressed(true);

@@ -54,7 +54,8 @@ void NamePopup::created() {
 void NamePopup::started() {
     if (!OldName.empty())
         InputField->accepts = [this](char32_t letter) {
-            if (!belongsInNames(letter)) tell("txt_Name_NotAllowed");
+            // A frame later: letters that came with it take the word before away.
+if (!belongsInNames(letter)) call("tell", 0, [this] { tell("txt_Name_NotAllowed"); });
             return belongsInNames(letter);
         };
     InputField->setText(OldName);

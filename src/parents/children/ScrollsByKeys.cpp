@@ -1,4 +1,4 @@
-// On a list whose rows take no focus: the arrow and page keys move it while its screen is on top. With
+// On a list: the arrow and page keys move it while its screen is on top. With
 // focusable="yes" it leaves the arrow keys to the keyboard's frame, if there is one.
 #include "core/navigation/KeyboardNavigation.h"
 #include "core/navigation/StackManager.h"

@@ -1,48 +1,11 @@
-#include <filesystem>
-#include <fstream>
+#include "unit/data/DataTest.h"
 
-#include <gtest/gtest.h>
 #include <sys/wait.h>
-#include <unistd.h>
 
 #include "data/CertificatesManager.h"
 #include "data/ConstantData.h"
-#include "data/GameDataManager.h"
-#include "stage/device/Resources.h"
-#include "stage/device/Storage.h"
-#include "unit/Logged.h"
-
-namespace fs = std::filesystem;
-using namespace abacoro;
 
 namespace {
-
-// The app's data on a fresh device; `start` is what happens each time the app starts.
-struct DataTest : testing::Test {
-    // In memory where there is such a place: waiting for a disk proves nothing.
-    const fs::path place = fs::is_directory("/dev/shm") ? fs::path("/dev/shm") : fs::temp_directory_path();
-    const std::string folder = (place / ("data-test-" + std::to_string(getpid()))).string();
-    Ref<Node> running;
-
-    GameDataManager& start() {
-        stop();
-        Storage::open(folder);
-        running = world().canvas().addChild("GameDataManager");
-        return running->add<GameDataManager>();
-    }
-    void stop() {
-        if (running) running->destroy();
-    }
-    void SetUp() override { ASSERT_TRUE(Resources::open()); }
-    void TearDown() override {
-        stop();
-        Storage::close();
-        Resources::close();
-        fs::remove_all(folder);
-    }
-    std::string file(const std::string& name) const { return Storage::readDocument(name).value_or("(none)"); }
-    void damage(const std::string& name) const { std::ofstream(folder + "/" + name) << "<Child><Preff"; }
-};
 
 TEST_F(DataTest, AFreshDeviceGetsItsFirstChild) {
     GameDataManager& data = start();

@@ -1,0 +1,116 @@
+#include "unit/data/DataTest.h"
+
+namespace {
+
+using Data = GameDataManager;
+
+struct ChildrenTest : DataTest {
+    // Three children with a toy each; Mia plays.
+    Data& family() {
+        wipe();
+        Data& data = start();
+        data.AddGiftsIntoXml("kite");
+        data.CreateNewStudent("Mia");
+        data.AddGiftsIntoXml("drum");
+        data.CreateNewStudent("Ben");
+        data.AddGiftsIntoXml("ball");
+        data.switchTo("Mia");
+        return data;
+    }
+    // Every child of the list with the toys in its file: "Mia:drum Ben:ball".
+    std::string whoHasWhat(const Data& data) const {
+        std::string all;
+        for (const std::string& name : data.LoadCreatedUserDataFromAddUser()) {
+            all += (all.empty() ? "" : " ") + name + ":";
+            const XmlDocument document = XMLParser::ParseXML(name + ".xml", XMLParser::FileLocation::PersistantResource);
+            if (!document) return all + "no document";
+            for (const auto& toy : document->select_nodes("//Toy")) all += toy.node().attribute("name").value();
+        }
+        return all;
+    }
+};
+
+const std::string Family = "Child 1:kite Mia:drum Ben:ball";
+
+const struct Change {
+    const char* what;
+    bool (*make)(Data&);
+    std::string after, plays, goneFile;
+} Changes[] = {
+    {"adding", [](Data& d) { return d.CreateNewStudent("मीरा"); }, Family + " मीरा:", "मीरा"},
+    {"renaming who plays", [](Data& d) { return d.OnEditUserDetails("Mila", "Mia"); }, "Child 1:kite Mila:drum Ben:ball", "Mila", "Mia.xml"},
+    {"renaming another", [](Data& d) { return d.OnEditUserDetails("Bo", "Ben"); }, "Child 1:kite Mia:drum Bo:ball", "Mia", "Ben.xml"},
+    {"deleting who plays", [](Data& d) { return d.OnDeleteXml("Mia"); }, "Child 1:kite Ben:ball", "Child 1", "Mia.xml"},
+    {"deleting another", [](Data& d) { return d.OnDeleteXml("Child 1"); }, "Mia:drum Ben:ball", "Mia", "Child 1.xml"},
+};
+
+TEST_F(ChildrenTest, AChangeIsWholeOrHasNotHappenedWhereverTheAppIsKilled) {
+    for (const Change& change : Changes) {
+        int call = 0;
+        for (bool wasKilled = true; wasKilled;) {
+            SCOPED_TRACE(std::string(change.what) + ", killed at call " + std::to_string(++call));
+            Data& before = family();
+            wasKilled = killedAtCall(call, [&] { change.make(before); });
+            const std::string found = whoHasWhat(start());
+            if (wasKilled && found == Family) {
+                ASSERT_EQ(Data::currentChild(), "Mia");
+                continue;
+            }
+            ASSERT_EQ(found, change.after);
+            // A new child may be there without playing yet.
+            if (!wasKilled || !change.goneFile.empty()) {
+                ASSERT_EQ(Data::currentChild(), change.plays);
+            }
+            ASSERT_FALSE(Storage::hasDocument(change.goneFile) || Storage::readLastGood(change.goneFile));
+        }
+        EXPECT_GT(call, 10) << change.what;
+    }
+}
+
+TEST_F(ChildrenTest, AChangeThatCannotBeSavedIsRefused) {
+    for (const Change& change : Changes) {
+        Data& data = family();
+        fs::create_directory(folder + "/UserData.xml.new"); // nothing can be written beside the index
+        EXPECT_FALSE(change.make(data)) << change.what;
+        EXPECT_TRUE(logged({"UserData.xml cannot be written"}));
+        EXPECT_EQ(whoHasWhat(data), Family) << change.what;
+        EXPECT_EQ(whoHasWhat(start()), Family) << change.what;
+        EXPECT_EQ(Data::currentChild(), "Mia");
+    }
+}
+
+TEST_F(ChildrenTest, NamesThatWillNotDoChangeNothing) {
+    Data& data = family();
+    data.CreateNewStudent("Zoë");
+    const std::vector<std::string> files = Storage::documents("");
+    const std::pair<std::string, NameFault> names[] = {
+        {"", NameFault::Empty},          {" \u3000", NameFault::Empty},     {std::string(25, 'a'), NameFault::TooLong},
+        {"ZOË", NameFault::Taken},       {"../Mia", NameFault::NotAllowed}, {"UserData", NameFault::NotAllowed}};
+    for (const auto& [name, fault] : names) {
+        EXPECT_EQ(data.faultOfNewName(name), fault) << name;
+        EXPECT_FALSE(data.CreateNewStudent(name) || data.OnEditUserDetails(name, "Ben") || data.OnDeleteXml(name) || data.switchTo(name)) << name;
+    }
+    EXPECT_EQ(whoHasWhat(data), Family + " Zoë:");
+    EXPECT_EQ(Storage::documents(""), files);
+}
+
+TEST_F(ChildrenTest, ThereAreBetweenOneAndTwenty) {
+    Data& data = start();
+    EXPECT_FALSE(data.OnDeleteXml("Child 1"));
+    for (int i = 2; i <= 21; ++i) EXPECT_EQ(data.CreateNewStudent("Child " + std::to_string(i)), i <= 20);
+}
+
+TEST_F(ChildrenTest, WhatAChildDoesStaysInItsOwnDocument) {
+    Data& data = family();
+    Storage::set("CurrentActiveFile", "Ben"); // named, and not loaded yet
+    data.AddGiftsIntoXml("+top");
+    data.switchTo("Mia");
+    data.OnEditUserDetails("Mila", "Mia");
+    data.AddGiftsIntoXml("+car");
+    data.CreateNewStudent("Mia");
+    data.OnDeleteXml("Ben");
+    data.CreateNewStudent("Ben");
+    EXPECT_EQ(whoHasWhat(start()), "Child 1:kite Mila:drum+top+car Mia: Ben:");
+}
+
+} // namespace
