@@ -21,7 +21,8 @@ std::optional<std::string> decoded(std::string text) {
     const std::size_t end = text.find_last_not_of('=') + 1, padding = text.size() - end;
     std::string result(text.size(), 0);
     // The library takes "=" anywhere, and counts the padding as bytes.
-    const int size = padding > 2 || text.find('=') < end ? -1 : EVP_DecodeBlock(room(result), bytes(text), int(text.size()));
+    const int size =
+        padding > 2 || text.find('=') < end ? -1 : EVP_DecodeBlock(room(result), bytes(text), int(text.size()));
     if (size < 0) {
         stage::log("a text that should be Base64 is not");
         return std::nullopt;
@@ -48,7 +49,9 @@ std::string throughCipher(const std::string& text, bool encrypts) {
 
 std::string DataEncryptor::key = ABACORO_CIPHER_KEY;
 
-std::string DataEncryptor::Encrypt(const std::string& toEncrypt) { return EncryptBase64(throughCipher(toEncrypt, true)); }
+std::string DataEncryptor::Encrypt(const std::string& toEncrypt) {
+    return EncryptBase64(throughCipher(toEncrypt, true));
+}
 
 std::string DataEncryptor::Decrypt(const std::string& toDecrypt) {
     const std::optional<std::string> secret = decoded(toDecrypt);
@@ -61,6 +64,8 @@ std::string DataEncryptor::EncryptBase64(const std::string& toEncrypt) {
     return result;
 }
 
-std::string DataEncryptor::DecryptBase64(const std::string& toDecrypt) { return decoded(toDecrypt).value_or(toDecrypt); }
+std::string DataEncryptor::DecryptBase64(const std::string& toDecrypt) {
+    return decoded(toDecrypt).value_or(toDecrypt);
+}
 
 } // namespace abacoro

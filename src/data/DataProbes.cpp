@@ -24,11 +24,11 @@ const Probe addChild{"add-child", [](std::string_view name) -> std::string {
 
 // A row, written as XML, joins the child's report.
 const Probe reported{"reported", [](std::string_view row) -> std::string {
-pugi::xml_node report = GameDataManager::StudentData->document_element().child("ReportData");
-if (!report.append_buffer(row.data(), row.size())) return "this is no row";
-GameDataManager::SaveStudentData();
-return "";
-}};
+                         pugi::xml_node report = GameDataManager::StudentData->document_element().child("ReportData");
+                         if (!report.append_buffer(row.data(), row.size())) return "this is no row";
+                         GameDataManager::SaveStudentData();
+                         return "";
+                     }};
 
 // Looks at the disk, not at the document in memory. What went wrong tells the child's report instead.
 const Probe saved{"saved", [](std::string_view path) -> std::string {

@@ -83,14 +83,16 @@ struct Step {
     int version;       // data from before it needs the step
     Names zeros, ones; // new settings of every child, by their first value
     void (*change)(pugi::xml_node child) = nullptr;
-    std::pair<int, int> certificates{1, 0};         // the first and the last new one
+    std::pair<int, int> certificates{1, 0};        // the first and the last new one
     std::vector<std::pair<const char*, int>> keys; // of the device
     bool mergesVoices = false;                     // the pack controller does that when it finds the note
 };
 
 const Step Steps[] = {
     {18, {"isShowModeHint"}},
-    {.version = 28, .zeros = {"isCertificateOpen"}, .change = [](pugi::xml_node child) { addSetting(child, "CertificateChildName", "string", ""); }},
+    {.version = 28,
+     .zeros = {"isCertificateOpen"},
+     .change = [](pugi::xml_node child) { addSetting(child, "CertificateChildName", "string", ""); }},
     {.version = 29, .certificates = {1, 5}, .keys = {{"isCertificateAdded", 1}}},
     {.version = 32, .ones = {"MatchObjectCounting"}},
     {.version = 33, .change = countFromOne},
@@ -104,7 +106,9 @@ const Step Steps[] = {
     {.version = 42, .certificates = {6, 13}},
     {44, {"isCrossMathModeVisible"}},
     {.version = 45, .keys = {{"SettingPanelLaunchCount", 1}, {"NextAutoStarPopUpLaunchCount", 2}}},
-    {.version = 46, .zeros = {"isFishingModeVisible", "isFishingModeHelp", "FishingModeCompletedQuestion"}, .change = takeOverCounters},
+    {.version = 46,
+     .zeros = {"isFishingModeVisible", "isFishingModeHelp", "FishingModeCompletedQuestion"},
+     .change = takeOverCounters},
     {47, {"isFunSnowModeVisible", "isFunSnowModeHelp"}},
     {48, {"isFunSnowModeCompletionCount", "isFunSnowModeFunHelp"}},
     {.version = 49, .zeros = {"isFunCarModeVisible"}, .change = showOneGameOfEachGroup},
@@ -116,13 +120,21 @@ const Step Steps[] = {
     {60, {"isAddSubUFOModeVisible"}},
     {61, {"isWordProblemAdditionModeVisible", "WordProblemAdditionModeHelp"}},
     {62, {"isCarryForwardAdditionModeVisible", "CarryForwardAdditionModeLevelCount"}},
-    {.version = 63, .zeros = {"isWordProblemsSubtractionModeVisible", "WordProblemSubtractionModeHelp"}, .keys = {{"isWordProblemsSubtractionModeOpen", 0}}},
+    {.version = 63,
+     .zeros = {"isWordProblemsSubtractionModeVisible", "WordProblemSubtractionModeHelp"},
+     .keys = {{"isWordProblemsSubtractionModeOpen", 0}}},
     {64, {"isAdditionPyramidModeVisible", "AdditionPyramidModeLevelCount"}},
     {65, {"isPuzzleObjectModeVisible"}},
-    {.version = 66, .zeros = {"isSubtractionUsingBorrowModeVisible", "SubtractionUsingBorrowModeLevelCount"}, .keys = {{"isSubtractionUsingBorrowModeOpen", 0}}},
-    {.version = 67, .zeros = {"isBalanceEquationModeVisible", "BalanceEquationModeLevelCount", "BalanceEquationModeFirstLevelHelp"}, .keys = {{"isBalanceEquationModeOpen", 0}}},
+    {.version = 66,
+     .zeros = {"isSubtractionUsingBorrowModeVisible", "SubtractionUsingBorrowModeLevelCount"},
+     .keys = {{"isSubtractionUsingBorrowModeOpen", 0}}},
+    {.version = 67,
+     .zeros = {"isBalanceEquationModeVisible", "BalanceEquationModeLevelCount", "BalanceEquationModeFirstLevelHelp"},
+     .keys = {{"isBalanceEquationModeOpen", 0}}},
     {.version = 68, .keys = {{"isnewTovikRoomOpened", 0}, {"ISTovikGardenOpen", 0}}},
-    {.version = 69, .zeros = {"isCompareAdditionModeVisible", "CompareAdditionModeLevelCount", "CompareAdditionModeFirstLevelHelp"}, .keys = {{"isCompareAdditionModeOpen", 0}}},
+    {.version = 69,
+     .zeros = {"isCompareAdditionModeVisible", "CompareAdditionModeLevelCount", "CompareAdditionModeFirstLevelHelp"},
+     .keys = {{"isCompareAdditionModeOpen", 0}}},
 };
 
 void upgradeChild(pugi::xml_node child, int stored) {
@@ -161,13 +173,19 @@ std::optional<std::time_t> dateFrom(const std::string& text) {
                     &seconds, &half) < 4)
         return std::nullopt;
     const bool yearFirst = first > 31;
-    const bool monthFirst = !yearFirst && sign == '/' && (second > 12 || (first <= 12 && Device::fact("country") == "US"));
+    const bool monthFirst =
+        !yearFirst && sign == '/' && (second > 12 || (first <= 12 && Device::fact("country") == "US"));
     const int year = yearFirst ? first : third, month = monthFirst ? first : second;
     const int day = yearFirst ? third : monthFirst ? second : first;
     if (year < 1970 || day > 31 || day < 1 || !(std::chrono::year(year) / month / day).ok()) return std::nullopt;
     if (half) hour = hour % 12 + (half == 'P' || half == 'p' ? 12 : 0);
-    std::tm local{.tm_sec = seconds, .tm_min = minute, .tm_hour = hour, .tm_mday = day, .tm_mon = month - 1,
-                  .tm_year = year - 1900, .tm_isdst = -1};
+    std::tm local{.tm_sec = seconds,
+                  .tm_min = minute,
+                  .tm_hour = hour,
+                  .tm_mday = day,
+                  .tm_mon = month - 1,
+                  .tm_year = year - 1900,
+                  .tm_isdst = -1};
     return std::mktime(&local);
 }
 
@@ -193,12 +211,28 @@ bool rewriteReportDates(pugi::xml_node report) {
 // ---- the time before there were several children
 
 constexpr const char* OldReport = "ReportDate.xml";
-constexpr const char* OldSettings[] = {
-    "isMusicEnabled", "isSoundEnabled", "LatsLearnWithSelected", "isMatchModeVisible", "isMinMaxModeVisible",
-    "isAddPuzzleModeVisible", "isAddExamModeVisible", "isAddLearningModeVisible", "isSubPuzzleModeVisible",
-    "isSubExamModeVisible", "isSubLearningModeVisible", "isReportGenerate", "MatchObjectHelp", "AdditionExamHelp",
-    "AddPuzzleHelp", "AddlearnigHelp", "MinMaxtHelp", "SubLearningHelp", "SubtractionExamHelp", "SubPuzzle",
-    "stickerHint", "StampHelp"};
+constexpr const char* OldSettings[] = {"isMusicEnabled",
+                                       "isSoundEnabled",
+                                       "LatsLearnWithSelected",
+                                       "isMatchModeVisible",
+                                       "isMinMaxModeVisible",
+                                       "isAddPuzzleModeVisible",
+                                       "isAddExamModeVisible",
+                                       "isAddLearningModeVisible",
+                                       "isSubPuzzleModeVisible",
+                                       "isSubExamModeVisible",
+                                       "isSubLearningModeVisible",
+                                       "isReportGenerate",
+                                       "MatchObjectHelp",
+                                       "AdditionExamHelp",
+                                       "AddPuzzleHelp",
+                                       "AddlearnigHelp",
+                                       "MinMaxtHelp",
+                                       "SubLearningHelp",
+                                       "SubtractionExamHelp",
+                                       "SubPuzzle",
+                                       "stickerHint",
+                                       "StampHelp"};
 
 // Settings were device keys then, and the report had a file of its own. They go only when the child's document has
 // them: false if that could not be saved.
@@ -208,7 +242,8 @@ bool mergeOldestData(const XmlDocument& document, const std::string& file) {
         if (!Storage::has(key)) continue;
         const bool isText = std::string_view(key) == "LatsLearnWithSelected";
         addSetting(child, key, isText ? "string" : "int", "");
-        setAttribute(settingOf(child, key), "Value", isText ? Storage::getText(key) : std::to_string(Storage::getInt(key)));
+        setAttribute(settingOf(child, key), "Value",
+                     isText ? Storage::getText(key) : std::to_string(Storage::getInt(key)));
     }
     const XmlDocument report = XMLParser::ParseXML(OldReport, XMLParser::FileLocation::PersistantResource);
     if (report) {
@@ -232,7 +267,8 @@ void GameDataManager::convertOldestData() {
         if (rewriteReportDates(StudentData->document_element().child("ReportData"))) SaveStudentData();
         Storage::set("IsPatch", 1);
     }
-    if (Storage::getInt("DoPatch") == 0 && (!Storage::hasDocument(OldReport) || mergeOldestData(StudentData, currentFile())))
+    if (Storage::getInt("DoPatch") == 0 &&
+        (!Storage::hasDocument(OldReport) || mergeOldestData(StudentData, currentFile())))
         Storage::set("DoPatch", 1);
 }
 

@@ -13,7 +13,8 @@
 namespace abacoro {
 namespace {
 
-std::optional<std::string> through(std::string (*cipher)(const std::string&), const std::string& text, const std::string& file) {
+std::optional<std::string> through(std::string (*cipher)(const std::string&), const std::string& text,
+                                   const std::string& file) {
     try {
         return cipher(text);
     } catch (const std::runtime_error& trouble) {
@@ -36,10 +37,12 @@ bool XMLParser::fileExists(const std::string& path, FileLocation location) {
     return location == FileLocation::ApplicationResource || Storage::hasDocument(path);
 }
 
-bool XMLParser::SaveXML(const pugi::xml_document& document, const std::string& fileName, bool doSavePrefs, bool doEncrypt) {
+bool XMLParser::SaveXML(const pugi::xml_document& document, const std::string& fileName, bool doSavePrefs,
+                        bool doEncrypt) {
     std::ostringstream text;
     document.save(text, "  ", pugi::format_indent | pugi::format_no_declaration, pugi::encoding_utf8);
-    const std::optional<std::string> stored = doEncrypt ? through(DataEncryptor::Encrypt, text.str(), fileName) : text.str();
+    const std::optional<std::string> stored =
+        doEncrypt ? through(DataEncryptor::Encrypt, text.str(), fileName) : text.str();
     if (!stored || !Storage::writeDocument(fileName, *stored)) return false;
     if (doSavePrefs) Storage::set(fileName + "-New", storedDate(std::time(nullptr)));
     return true;

@@ -24,7 +24,8 @@ public:
     static bool fileExists(const std::string& path, FileLocation location);
     // Writes the whole document, or nothing at all and returns false. The time of writing is kept under the device
     // key made of the file's name and "-New".
-    static bool SaveXML(const pugi::xml_document& document, const std::string& fileName, bool doSavePrefs = true, bool doEncrypt = false);
+    static bool SaveXML(const pugi::xml_document& document, const std::string& fileName, bool doSavePrefs = true,
+                        bool doEncrypt = false);
 };
 
 // A moment as the app stores it, in local time and in English whatever the device speaks: "2026-03-31 17:05:09". Other

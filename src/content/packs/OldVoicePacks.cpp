@@ -11,7 +11,54 @@ namespace abacoro {
 namespace {
 
 // Each was called like this, with "sound" behind it.
-constexpr std::pair<std::string_view, const char*> OldPacks[] = {{"afrikaans", "AF"}, {"arabic", "AR"}, {"bengali", "BN"}, {"bulgarian", "BG"}, {"catalan", "CA"}, {"chinesesimplified", "ZHSI"}, {"chinesetraditional", "ZHTR"}, {"croatian", "HR"}, {"czech", "CS"}, {"danish", "DA"}, {"dutch", "NL"}, {"finnish", "FI"}, {"french", "FR"}, {"german", "DE"}, {"greek", "EL"}, {"gujarati", "GU"}, {"hindi", "HI"}, {"hungarian", "HU"}, {"indonesian", "IN"}, {"italian", "IT"}, {"japanese", "JA"}, {"kannada", "KN"}, {"korean", "KO"}, {"lithuanian", "LT"}, {"malayalam", "ML"}, {"malay", "MS"}, {"marathi", "MR"}, {"nepali", "NE"}, {"norwegian", "NO"}, {"persian", "FA"}, {"polish", "PL"}, {"portguese", "PT"}, {"punjabi", "PA"}, {"romanian", "RO"}, {"russian", "RU"}, {"serbian", "SR"}, {"slovak", "SK"}, {"spanish", "ES"}, {"swahili", "SW"}, {"swedish", "SV"}, {"tagalog", "FIL"}, {"tamil", "TA"}, {"telugu", "TE"}, {"thai", "TH"}, {"turkish", "TR"}, {"ukrainian", "UK"}, {"urdu", "UR"}, {"vietnamese", "VI"}};
+constexpr std::pair<std::string_view, const char*> OldPacks[] = {{"afrikaans", "AF"},
+                                                                 {"arabic", "AR"},
+                                                                 {"bengali", "BN"},
+                                                                 {"bulgarian", "BG"},
+                                                                 {"catalan", "CA"},
+                                                                 {"chinesesimplified", "ZHSI"},
+                                                                 {"chinesetraditional", "ZHTR"},
+                                                                 {"croatian", "HR"},
+                                                                 {"czech", "CS"},
+                                                                 {"danish", "DA"},
+                                                                 {"dutch", "NL"},
+                                                                 {"finnish", "FI"},
+                                                                 {"french", "FR"},
+                                                                 {"german", "DE"},
+                                                                 {"greek", "EL"},
+                                                                 {"gujarati", "GU"},
+                                                                 {"hindi", "HI"},
+                                                                 {"hungarian", "HU"},
+                                                                 {"indonesian", "IN"},
+                                                                 {"italian", "IT"},
+                                                                 {"japanese", "JA"},
+                                                                 {"kannada", "KN"},
+                                                                 {"korean", "KO"},
+                                                                 {"lithuanian", "LT"},
+                                                                 {"malayalam", "ML"},
+                                                                 {"malay", "MS"},
+                                                                 {"marathi", "MR"},
+                                                                 {"nepali", "NE"},
+                                                                 {"norwegian", "NO"},
+                                                                 {"persian", "FA"},
+                                                                 {"polish", "PL"},
+                                                                 {"portguese", "PT"},
+                                                                 {"punjabi", "PA"},
+                                                                 {"romanian", "RO"},
+                                                                 {"russian", "RU"},
+                                                                 {"serbian", "SR"},
+                                                                 {"slovak", "SK"},
+                                                                 {"spanish", "ES"},
+                                                                 {"swahili", "SW"},
+                                                                 {"swedish", "SV"},
+                                                                 {"tagalog", "FIL"},
+                                                                 {"tamil", "TA"},
+                                                                 {"telugu", "TE"},
+                                                                 {"thai", "TH"},
+                                                                 {"turkish", "TR"},
+                                                                 {"ukrainian", "UK"},
+                                                                 {"urdu", "UR"},
+                                                                 {"vietnamese", "VI"}};
 
 } // namespace
 
@@ -19,10 +66,12 @@ void AssetDeliveryController::changeOverFromOldVoice() {
     constexpr const char* IsDone = "IsMergeLangBundlePatchCompleted";
     if (Storage::getText(IsDone, "0") != "0") return;
     const std::string saved = lowered(Storage::getText("OtherLanguageName"));
-    const auto old = std::ranges::find_if(OldPacks, [&](const auto& pack) { return std::string(pack.first) + "sound" == saved; });
+    const auto old =
+        std::ranges::find_if(OldPacks, [&](const auto& pack) { return std::string(pack.first) + "sound" == saved; });
     if (old != std::end(OldPacks) && Storage::getText("currentLocaleCode") != "EN") {
         const std::string pack = GetContentPackNameFromCountryCode(old->second);
-const bool canBeHad = isOpen(pack) || GameAssetManager::OpenStoredPack(pack) || InternetConnectionController::IsInternetAvailable();
+        const bool canBeHad = isOpen(pack) || GameAssetManager::OpenStoredPack(pack) ||
+                              InternetConnectionController::IsInternetAvailable();
         RememberLanguage(canBeHad ? old->second : "EN");
     }
     Storage::set(IsDone, "1");

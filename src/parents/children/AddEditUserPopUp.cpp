@@ -79,7 +79,7 @@ private:
 
     void DeleteUserAndData(const std::string& name) {
         if (GameDataManager::Instance().CheckUsersCount() < 2 || !takesPress(WhileAPopupOpens)) return;
-        Question* const question = open<Question>("DeleteUserFromGame");
+        DeleteQuestion* const question = open<DeleteQuestion>("DeleteUserFromGame");
         if (!question) return;
         LocalizationExtention::setFormattedTextWithID(question->node().need<Text>("WindowContent/Question/Text"),
                                                       "txtDeleteProfileConfirm", {"###", name});
@@ -98,7 +98,8 @@ private:
         const std::vector<std::string> names = GameDataManager::Instance().LoadCreatedUserDataFromAddUser();
         const int before = OptionSelection->childCount();
         for (int i = before - 1; i >= 0; --i)
-            if (Node& row = OptionSelection->child(i); std::ranges::find(names, row.name()) == names.end()) row.destroy();
+            if (Node& row = OptionSelection->child(i); std::ranges::find(names, row.name()) == names.end())
+                row.destroy();
         for (const std::string& name : names)
             if (!OptionSelection->find(name)) addRow(name);
         if (OptionSelection->childCount() > before) list_->setPosition({0, 1});

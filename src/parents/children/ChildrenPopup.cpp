@@ -8,7 +8,7 @@
 
 namespace abacoro::parents {
 namespace {
-const ComponentType<Question> questionType{"DeleteQuestion"};
+const ComponentType<DeleteQuestion> questionType{"DeleteQuestion"};
 
 // Until a popup is out of sight a second tap must not reach what lies below, and it would take the frame along.
 constexpr float WhileItLeaves = 0.5f;
@@ -44,7 +44,7 @@ void ChildrenPopup::close() {
 
 Node* ChildrenPopup::openScreen(const std::string& screen) { return StackManager::Instance().SpawnUIScreen(screen); }
 
-void Question::created() {
+void DeleteQuestion::created() {
     ChildrenPopup::created();
     node().findDeep("btn_No")->need<Button>().clicked.subscribe(*this, [this] {
         if (takesPress()) close();

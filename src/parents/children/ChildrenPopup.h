@@ -28,7 +28,7 @@ private:
 };
 
 // Asks before something is deleted. Its template is made of Templates/Children/Question.
-class Question : public ChildrenPopup {
+class DeleteQuestion : public ChildrenPopup {
 public:
     std::function<void()> onYes;
 

@@ -55,7 +55,7 @@ void NamePopup::started() {
     if (!OldName.empty())
         InputField->accepts = [this](char32_t letter) {
             // A frame later: letters that came with it take the word before away.
-if (!belongsInNames(letter)) call("tell", 0, [this] { tell("txt_Name_NotAllowed"); });
+            if (!belongsInNames(letter)) call("tell", 0, [this] { tell("txt_Name_NotAllowed"); });
             return belongsInNames(letter);
         };
     InputField->setText(OldName);

@@ -98,7 +98,7 @@ private:
 
     void OnDeleteButtonPress() {
         if (!takesPress(WhileTheQuestionOpens)) return;
-        Question* const question = open<Question>("DeleteReportCard");
+        DeleteQuestion* const question = open<DeleteQuestion>("DeleteReportCard");
         if (!question) return;
         LocalizationExtention::setTextWithID(question->node().need<Text>("WindowContent/Question/Text"),
                                              TypeOfselection == "Add" ? "txt_Report_ClearAdd" : "txt_Report_ClearSub");

@@ -47,7 +47,7 @@ private:
 
     void OnDeleteAllReport() {
         if (!takesPress(0.5f)) return;
-        if (Question* question = open<Question>("ReportDelete"))
+        if (DeleteQuestion* question = open<DeleteQuestion>("ReportDelete"))
             question->onYes = [report = Ref<ReportcardData>(*this)] {
                 GameDataManager::DeleteReportCardData();
                 report->fill();

@@ -16,9 +16,12 @@ protected:
     void frame() override {
         constexpr float Step = 0.3f, Page = 0.9f, All = 1000; // of the view's height
         const bool arrows = !hasFocusableRows_ || !KeyboardNavigationController::isKeyBoardNavigation;
-        const std::pair<const char*, float> keys[] = {{"Up", arrows ? Step : 0}, {"Down", arrows ? -Step : 0},
-                                                      {"PageUp", Page},          {"PageDown", -Page},
-                                                      {"Home", All},             {"End", -All}};
+        const std::pair<const char*, float> keys[] = {{"Up", arrows ? Step : 0},
+                                                      {"Down", arrows ? -Step : 0},
+                                                      {"PageUp", Page},
+                                                      {"PageDown", -Page},
+                                                      {"Home", All},
+                                                      {"End", -All}};
         for (const auto& [key, views] : keys)
             if (world().input.wentDown(key)) moveBy(views);
     }

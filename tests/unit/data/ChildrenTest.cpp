@@ -22,7 +22,8 @@ struct ChildrenTest : DataTest {
         std::string all;
         for (const std::string& name : data.LoadCreatedUserDataFromAddUser()) {
             all += (all.empty() ? "" : " ") + name + ":";
-            const XmlDocument document = XMLParser::ParseXML(name + ".xml", XMLParser::FileLocation::PersistantResource);
+            const XmlDocument document =
+                XMLParser::ParseXML(name + ".xml", XMLParser::FileLocation::PersistantResource);
             if (!document) return all + "no document";
             for (const auto& toy : document->select_nodes("//Toy")) all += toy.node().attribute("name").value();
         }
@@ -38,8 +39,10 @@ const struct Change {
     std::string after, plays, goneFile;
 } Changes[] = {
     {"adding", [](Data& d) { return d.CreateNewStudent("मीरा"); }, Family + " मीरा:", "मीरा"},
-    {"renaming who plays", [](Data& d) { return d.OnEditUserDetails("Mila", "Mia"); }, "Child 1:kite Mila:drum Ben:ball", "Mila", "Mia.xml"},
-    {"renaming another", [](Data& d) { return d.OnEditUserDetails("Bo", "Ben"); }, "Child 1:kite Mia:drum Bo:ball", "Mia", "Ben.xml"},
+    {"renaming who plays", [](Data& d) { return d.OnEditUserDetails("Mila", "Mia"); },
+     "Child 1:kite Mila:drum Ben:ball", "Mila", "Mia.xml"},
+    {"renaming another", [](Data& d) { return d.OnEditUserDetails("Bo", "Ben"); }, "Child 1:kite Mia:drum Bo:ball",
+     "Mia", "Ben.xml"},
     {"deleting who plays", [](Data& d) { return d.OnDeleteXml("Mia"); }, "Child 1:kite Ben:ball", "Child 1", "Mia.xml"},
     {"deleting another", [](Data& d) { return d.OnDeleteXml("Child 1"); }, "Mia:drum Ben:ball", "Mia", "Child 1.xml"},
 };
@@ -84,11 +87,13 @@ TEST_F(ChildrenTest, NamesThatWillNotDoChangeNothing) {
     data.CreateNewStudent("Zoë");
     const std::vector<std::string> files = Storage::documents("");
     const std::pair<std::string, NameFault> names[] = {
-        {"", NameFault::Empty},          {" \u3000", NameFault::Empty},     {std::string(25, 'a'), NameFault::TooLong},
-        {"ZOË", NameFault::Taken},       {"../Mia", NameFault::NotAllowed}, {"UserData", NameFault::NotAllowed}};
+        {"", NameFault::Empty},    {" \u3000", NameFault::Empty},     {std::string(25, 'a'), NameFault::TooLong},
+        {"ZOË", NameFault::Taken}, {"../Mia", NameFault::NotAllowed}, {"UserData", NameFault::NotAllowed}};
     for (const auto& [name, fault] : names) {
         EXPECT_EQ(data.faultOfNewName(name), fault) << name;
-        EXPECT_FALSE(data.CreateNewStudent(name) || data.OnEditUserDetails(name, "Ben") || data.OnDeleteXml(name) || data.switchTo(name)) << name;
+        EXPECT_FALSE(data.CreateNewStudent(name) || data.OnEditUserDetails(name, "Ben") || data.OnDeleteXml(name) ||
+                     data.switchTo(name))
+            << name;
     }
     EXPECT_EQ(whoHasWhat(data), Family + " Zoë:");
     EXPECT_EQ(Storage::documents(""), files);
