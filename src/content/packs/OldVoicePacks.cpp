@@ -5,6 +5,7 @@
 #include "content/packs/AssetDeliveryController.h"
 #include "content/packs/InternetConnectionController.h"
 #include "stage/base/Reading.h"
+#include "stage/device/Delivery.h"
 #include "stage/device/Storage.h"
 
 namespace abacoro {
@@ -70,8 +71,7 @@ void AssetDeliveryController::changeOverFromOldVoice() {
         std::ranges::find_if(OldPacks, [&](const auto& pack) { return std::string(pack.first) + "sound" == saved; });
     if (old != std::end(OldPacks) && Storage::getText("currentLocaleCode") != "EN") {
         const std::string pack = GetContentPackNameFromCountryCode(old->second);
-        const bool canBeHad = isOpen(pack) || GameAssetManager::OpenStoredPack(pack) ||
-                              InternetConnectionController::IsInternetAvailable();
+        const bool canBeHad = !Delivery::stored(pack).empty() || InternetConnectionController::IsInternetAvailable();
         RememberLanguage(canBeHad ? old->second : "EN");
     }
     Storage::set(IsDone, "1");

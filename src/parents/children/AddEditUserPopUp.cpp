@@ -23,6 +23,14 @@ constexpr float Dimmed = 1 / 3.f, WhileAPopupOpens = 0.5f;
 constexpr float RowHeight = 84, AroundTheList = 236, AroundTheSheet = 36;
 constexpr const char *Choose = "Toggle", *Rename = "btn_EditStudentName", *Delete = "btn_DeleteStudent";
 
+void showRow(Node& row, bool isPlaying, bool isAlone) {
+    Text& label = row.need<Text>("Text");
+    LocalizationExtention::setText(label, row.name());
+    label.style.color = isPlaying ? Playing : Resting;
+    row.need<Toggle>(Choose).set(isPlaying);
+    row.need(Delete).setOpacity(isAlone ? Dimmed : 1);
+}
+
 class AddEditUserPopUp : public ChildrenPopup {
 protected:
     void created() override {
@@ -128,12 +136,7 @@ private:
     void showRows() {
         for (int i = 0; i < OptionSelection->childCount(); ++i) {
             Node& row = OptionSelection->child(i);
-            const bool plays = row.name() == GameDataManager::currentChild();
-            Text& label = row.need<Text>("Text");
-            LocalizationExtention::setText(label, row.name());
-            label.style.color = plays ? Playing : Resting;
-            row.need<Toggle>(Choose).set(plays);
-            row.need(Delete).setOpacity(OptionSelection->childCount() > 1 ? 1 : Dimmed);
+            showRow(row, row.name() == GameDataManager::currentChild(), OptionSelection->childCount() == 1);
         }
     }
 

@@ -15,7 +15,7 @@ constexpr float WhileItLeaves = 0.5f;
 } // namespace
 
 void ChildrenPopup::created() {
-    node().findDeep("btnClose")->need<Button>().clicked.subscribe(*this, [this] {
+    node().need<Button>("WindowContent/btnClose").clicked.subscribe(*this, [this] {
         if (takesPress()) close();
     });
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) {
@@ -46,10 +46,10 @@ Node* ChildrenPopup::openScreen(const std::string& screen) { return StackManager
 
 void DeleteQuestion::created() {
     ChildrenPopup::created();
-    node().findDeep("btn_No")->need<Button>().clicked.subscribe(*this, [this] {
+    node().need<Button>("WindowContent/Question/btn_No").clicked.subscribe(*this, [this] {
         if (takesPress()) close();
     });
-    node().findDeep("btn_Yes")->need<Button>().clicked.subscribe(*this, [this] {
+    node().need<Button>("WindowContent/Question/btn_Yes").clicked.subscribe(*this, [this] {
         if (!takesPress()) return;
         if (onYes) onYes();
         close();

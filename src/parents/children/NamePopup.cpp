@@ -44,6 +44,7 @@ void NamePopup::created() {
     InputField->ended.subscribe(*this, [this](const std::string&) {
         if (world().input.wentDown("Enter") || world().input.wentDown("Keypad Enter")) confirm();
     });
+    InputField->right = confirm_->node(); // where Tab leads
     confirm_->clicked.subscribe(*this, &NamePopup::confirm);
     clear_->clicked.subscribe(*this, [this] {
         InputField->setText("");
