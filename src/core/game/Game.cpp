@@ -126,8 +126,10 @@ void Game::OnNextScreen() {
 bool Game::certificateComes() {
     if (Storage::getInt("isCertificateUnlockPopupShow") != 1) return false;
     Storage::set("isCertificateUnlockPopupShow", 0);
-    if (!CertificatesManager::Instance().isCertificateUnlock(Storage::getInt("lastUnlockCertificateIndex")))
+    if (!CertificatesManager::Instance().isCertificateUnlock(Storage::getInt("lastUnlockCertificateIndex"))) {
+        Storage::set("isCertificateUnlockMaskPopupShow", 0);
         return false;
+    }
     ScreenManager::Instance().DestroyPreviousScreens();
     phase = Phase::Away;
     StackManager::Instance().SpawnUIScreen(CertificateNotice);

@@ -84,7 +84,8 @@ private:
             control.left = left.node(), control.right = right.node();
             keys.lstOfExplicitSelectables.push_back({control.node(), control.node()});
         }
-        keys.lstOfDefaultSelectables = {{share.node(), share.node()}};
+        // Without a name there is nothing to share yet.
+        keys.lstOfDefaultSelectables = {{share.node(), share.node()}, {pen.node(), pen.node()}};
         keys.IsListLoaded = true;
         keys.SelectFirstSelectable();
     }

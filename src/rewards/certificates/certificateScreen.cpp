@@ -25,6 +25,11 @@ constexpr const char* Progress = "DisplayDownloadingProgress";
 bool isEarned(int number) { return CertificatesManager::Instance().isCertificateUnlock(number); }
 bool isOfAQuiz(int number) { return number == 4 || number == 8; }
 
+// Behind another tab of the album the page is active, but transparent.
+bool isInSight(const Node& page) {
+    return page.shownOpacity() > 0 && StackManager::Instance().GetPeekScreenName() == AlbumScreen;
+}
+
 // Tells so if it is not.
 bool isOnline() {
     if (InternetConnectionController::IsInternetAvailable()) return true;
@@ -148,8 +153,7 @@ void certificateScreen::OnCertificateBundleDownloadCompletedEvent(bool ok) {
     if (number) failed_ = ok ? 0 : number;
     showAll();
     buttonsChanged.raise();
-    const Node* top = StackManager::Instance().PeekScreen();
-    if (ok && number && top && node().isInside(*top)) openCertificate(number);
+    if (ok && number && isInSight(node())) openCertificate(number);
 }
 
 } // namespace abacoro::rewards
