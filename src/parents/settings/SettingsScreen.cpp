@@ -121,8 +121,6 @@ void SettingsScreen::activated() {
     Storage::set("IsSettingScreenOpenAnyTime", 1);
     for (const SettingsLink& link : Registered<SettingsLink>::all())
         panel(link.isPerChild).need(link.name).setActive(link.isOffered());
-    MultiUserBtn->node().setActive(StackManager::hasScreen("AddEditUser"));
-    language_->node().setActive(StackManager::hasScreen("SelectLanguagePopup"));
 
     GameDataManager::OnLoadUser.subscribe(*this, &SettingsScreen::showStored);
     StudentDetailSet::OnChangeUser.subscribe(*this, [this](const std::string&, bool) { showStored(); });
