@@ -66,7 +66,8 @@ std::string GameDataManager::trimmedName(const std::string& typed) {
 NameFault GameDataManager::faultOfNewName(const std::string& name) const {
     if (trimmedName(name).empty()) return NameFault::Empty;
     if (pugi::as_wide(name).size() > LongestName) return NameFault::TooLong;
-    if (!isNameAllowed(name)) return NameFault::NotAllowed;
+    // Texts on the screen would take "<b>" for a tag.
+    if (!isNameAllowed(name) || name.find('<') != std::string::npos) return NameFault::NotAllowed;
     return IsStudentAddAlready(name) ? NameFault::Taken : NameFault::None;
 }
 

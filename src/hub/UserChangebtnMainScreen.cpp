@@ -40,8 +40,8 @@ protected:
         DropDownBtn->closed.subscribe(*this, &UserChangebtnMainScreen::onClosed);
         GameDataManager::OnChildrenChanged.subscribe(*this, &UserChangebtnMainScreen::LoadUserName);
         InputController::OnGateChanged.subscribe(*this, [this](bool isOpen) { DropDownBtn->interactable = isOpen; });
-        LoadUserName();
     }
+    void started() override { LoadUserName(); } // the children are not loaded before
 
 private:
     bool isListOnTop() const { return list_ && StackManager::Instance().PeekScreen() == list_.get(); }
