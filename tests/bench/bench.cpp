@@ -261,12 +261,12 @@ void printPeakMemory() {
     print("kept_memory_mb", toured, AtLast, toured[AtFirst]);
 }
 
-void printScreens(bool eachInARow) {
+void printScreens(const std::vector<std::string>& screens, bool eachInARow) {
     const char* const names[] = {"frame_ms", "draw_ms", "open_ms", "allocations"};
     if (eachInARow) std::printf("%-40s %9s %9s %9s %12s\n", "screen", names[0], names[1], names[2], names[3]);
     std::vector<double> worst(std::size(names));
     std::vector<std::string> where(std::size(names), Hub);
-    for (const std::string& name : allScreens()) {
+    for (const std::string& name : screens) {
         const std::vector<double> row = measured([&name] { return screen(name); });
         if (row.empty())
             print(name.c_str(), row);
@@ -293,12 +293,13 @@ int main(int count, char** words) {
         isKnown = isKnown || is;
         return is;
     };
-    if (one == "screens") printScreens(true);
+    if (one == "screens")
+        printScreens(count > 2 ? std::vector<std::string>(words + 2, words + count) : allScreens(), true);
     if (wanted({"first_picture_ms"}))
         print("first_picture_ms", measured([begun = Watch::now()] { return firstPicture(begun); }));
     if (wanted({"memory_mb"})) printMemory();
     if (wanted({"peak_memory_mb", "kept_memory_mb"})) printPeakMemory();
-    if (wanted({"frame_ms", "draw_ms", "open_ms", "allocations"})) printScreens(false);
+    if (wanted({"frame_ms", "draw_ms", "open_ms", "allocations"})) printScreens(allScreens(), false);
     if (wanted({"hour_of_play_s"})) print("hour_of_play_s", measured(hourOfPlay));
     if (!isKnown) std::fprintf(stderr, "bench: there is no value %s\n", words[1]);
     return isKnown && !hasFailed ? 0 : 1;
