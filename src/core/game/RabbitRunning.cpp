@@ -24,7 +24,7 @@ constexpr float DancesAt = 450, DancesAtOnTall = 300, DancesAtTurnedTall = 315; 
 constexpr float LeftOfScreen = -680;
 constexpr Vec2 HidesAt{0, -60}, LooksOutTo{335, -50};
 // Beside the board a narrow screen has room only for a smaller Mirel.
-constexpr float NarrowBelow = 1280, ScaleOnNarrow = 23;
+constexpr float NarrowBelow = 1280, ScaleOnNarrow = 22;
 constexpr Vec2 SkatesFrom{920, -267};
 constexpr Vec2 HopsFrom{650, -316.4f};
 constexpr std::array<float, 3> HopsTo{200, -250, -700};

@@ -127,6 +127,7 @@ void certificateScreen::startDownloadCertificate(int number) {
     if (!isOnline() || downloading_) return;
     follow(number);
     showAll();
+    buttonsChanged.raise();
     CertificatePictures::Instance().download(number);
 }
 

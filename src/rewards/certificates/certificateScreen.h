@@ -14,7 +14,7 @@ class certificateScreen : public Component {
 public:
     // The cards "Certificate_1" …, in the order in which they are seen. Two are hidden.
     Child<Node> certificateContainer{this, "List/Content"};
-    // A download has ended, and the cards have other buttons now.
+    // A download has begun or ended, and the cards have other buttons now.
     Event<> buttonsChanged;
 
 protected:
