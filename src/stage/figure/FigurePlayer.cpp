@@ -17,6 +17,15 @@ constexpr float FastestHand = 1100;                     // degrees a second
 unsigned figuresMade = 0;                               // so that two figures don't blink together
 
 float wave(double cycle) { return float(std::sin(cycle * 6.283185307)); }
+
+// The hand that holds a thing goes where the thing's tip comes to that place, as far as the arm reaches.
+void leadHand(const FigureLook& look, const FigureProp& thing, Vec2 tipAt, FigurePose& pose,
+              const FigureHands& things) {
+    const Side side = thing.place == FigureProp::Place::LeftHand ? Side::Left : Side::Right;
+    const Vec2 tip = *look.point(look.sheet().parts[std::size_t(thing.part)].name, pose, things);
+    const Vec2 hand = tipAt - tip + *look.point(side == Side::Left ? "leftHand" : "rightHand", pose, things);
+    pose.arm(side).toGround = {outward(side) * hand.x, hand.y, 1};
+}
 } // namespace
 
 FigurePlayer::FigurePlayer(std::shared_ptr<const FigureData> shared)
@@ -271,8 +280,13 @@ FigurePose FigurePlayer::posed(FigureHands& things) const {
     if (posing_) posing_->apply(time_, pose, things);
     swing(pose);
     if (cutAt_ >= 0 && clock_ - cutAt_ < CutTime) joinCut(pose, things);
-    for (FigureProp& thing : things.held())
-        if (thing.part == placed_) thing.isPlaced = true, thing.x = placedAt_.x, thing.y = placedAt_.y;
+    for (FigureProp& thing : things.held()) {
+        if (thing.part != placed_) continue;
+        if (thing.place == FigureProp::Place::LeftHand || thing.place == FigureProp::Place::RightHand)
+            leadHand(look(), thing, placedAt_, pose, things);
+        else
+            thing.isPlaced = true, thing.x = placedAt_.x, thing.y = placedAt_.y;
+    }
     return pose;
 }
 

@@ -1,0 +1,31 @@
+#include "hub/life/HubVoice.h"
+
+#include "content/sound/AudioManager.h"
+#include "core/game/Speech.h"
+#include "hub/MainMenu.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::hub {
+namespace {
+const ComponentType<HubVoice> type{"HubVoice"};
+
+bool hasTheFloor() { return MainMenu::Instance().isOnTop() && !Speech::isSpeaking(); }
+} // namespace
+
+bool HubVoice::isFree() const { return hasTheFloor() && !sounds().isPlaying(line_) && !sounds().voiceOf("Tovik"); }
+
+bool HubVoice::say(std::string_view clip, float volume) {
+    if (!isFree()) return false;
+    if (AudioManager::Instance().SoundStatus) line_ = source_->playOnce(sounds().find(clip), volume);
+    return true;
+}
+
+void HubVoice::frame() {
+    if (sounds().isPlaying(line_) && !hasTheFloor()) hush();
+}
+
+void hubEffect(Component& owner, std::string_view clip) {
+    if (MainMenu::Instance().isOnTop()) Speech(owner).effect(clip);
+}
+
+} // namespace abacoro::hub

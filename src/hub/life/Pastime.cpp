@@ -1,0 +1,85 @@
+#include "hub/life/Pastime.h"
+
+#include <utility>
+
+#include "hub/life/CharacterIntroController.h"
+#include "hub/life/HubVoice.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+
+namespace abacoro::hub {
+namespace {
+constexpr float GrowSeconds = 0.6f, ShrinkSeconds = 0.4f;
+constexpr auto Lion = CharacterIntroController::Character::Lion;
+} // namespace
+
+float outOfSight(const Node& figure) {
+    const float edge = world().canvas().canvasRect().x - figure.size().x;
+    return figure.parent()->toCanvas().inverse()({edge, 0}).x;
+}
+
+void Pastime::read(const Attributes& attributes) {
+    seconds_ = attributes.number("seconds");
+    nextTurn_ = attributes.number("first", seconds_);
+}
+
+void Pastime::created() {
+    home_ = tovik->node().anchored().x;
+    tovik->clipCompleted.subscribe(*this, [this](const std::string& clip) {
+        if (hasArrived_) onCompleted(clip);
+    });
+    tovik->clipEvent.subscribe(*this, [this](const std::string&, const std::string& event) {
+        if (event == "Lion_Lipsing") say("Hi i am Tovik");
+        if (event == "Lion_Smiling") say("LionLaughSound");
+    });
+}
+
+float Pastime::comeIn(float seconds) {
+    node().setActive(true);
+    hasArrived_ = hasVisitor = false;
+    stopTweens(tovik->node());
+    prepare();
+    if (scenery_) {
+        stopTweens(*scenery_);
+        scenery_->setScale(0);
+        scaleTo(*scenery_, 1, GrowSeconds).ease(Ease::OutBack);
+        hubEffect(*this, "ObjectPopSound");
+    }
+    start(arrive(seconds));
+    return std::exchange(nextTurn_, seconds_);
+}
+
+Routine Pastime::arrive(float seconds) {
+    if (walks()) {
+        tovik->node().setAnchored({outOfSight(tovik->node()), tovik->node().anchored().y});
+        co_await walkTo(home_, seconds);
+    }
+    hasArrived_ = true;
+    begin();
+}
+
+void Pastime::leave(float seconds) {
+    hasArrived_ = false;
+    stopAll();
+    stopTweens(tovik->node());
+    end();
+    if (walks()) start(walkTo(outOfSight(tovik->node()), seconds));
+    if (scenery_) scaleTo(*scenery_, 0, ShrinkSeconds).delay(seconds - ShrinkSeconds).ease(Ease::InBack);
+}
+
+Routine Pastime::walkTo(float x, float seconds) {
+    if (x > tovik->node().anchored().x)
+        tovik->play("Stroll_Left", true);
+    else
+        tovik->play("Stroll_Right", true);
+    co_await moveXTo(tovik->node(), x, seconds).ease(Ease::InOutSine);
+}
+
+bool Pastime::say(std::string_view clip) const {
+    return !hasVisitor && node().getInParents<HubVoice>()->say(clip, volume);
+}
+
+bool Pastime::isGreetingDue() { return CharacterIntroController::Instance().isDue(Lion); }
+void Pastime::hasGreeted() { CharacterIntroController::Instance().AgainCounterForAnimation(Lion); }
+
+} // namespace abacoro::hub
