@@ -25,7 +25,8 @@ constexpr float Sweeps = 5;
 class MainScreenLionFigure : public Pastime {
 protected:
     void prepare() override {
-        node().setScale({ArabicLanguageController::IsArabicLanguage ? -1.f : 1.f, 1});
+        const float size = node().scale().y;
+        node().setScale({ArabicLanguageController::IsArabicLanguage ? -size : size, size});
         end();
         slate_->CallingAgain();
     }

@@ -328,6 +328,15 @@ TEST(Figure, HoldsOnWhileItWalksAndLeavesTheHookToCode) {
     EXPECT_LT(length(*player.point("hook") - Vec2{900, -400}), 60);
     player.place("hook", std::nullopt);
     EXPECT_EQ(*player.point("hook"), hook);
+
+    player.setBase("");
+    player.set("M_M_B_2", true);
+    for (const Vec2 onSlate : {Vec2{-250, 390}, Vec2{-230, 260}, Vec2{-270, 320}}) {
+        player.place("chalk", onSlate);
+        player.advance(0.45f);
+        EXPECT_LT(length(*player.point("chalk") - onSlate), 8) << "the hand goes along, whatever the body does";
+        EXPECT_LT(length(*player.point("rightHand") - onSlate), 100);
+    }
     Resources::close();
 }
 
