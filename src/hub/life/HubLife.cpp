@@ -1,5 +1,7 @@
 #include "hub/life/HubLife.h"
 
+#include <cmath>
+
 #include "content/locale/ArabicLanguageController.h"
 #include "stage/scene/Template.h"
 
@@ -78,6 +80,9 @@ Routine HubLife::visit() {
     Node* mirel = spawn("Templates/Hub/Rabbit", node());
     if (!mirel) co_return introductions_->StopAnimationFromMainScreen();
     characterBehindTree(*mirel, "Main_Left");
+    // Where the pastime is mirrored, its free side is the other one.
+    Node& place = *mirel->parent();
+    place.setAnchored({std::copysign(place.anchored().x, -pastime().node().scale().x), place.anchored().y});
     Current_Figure = mirel->need<MainScreenRabbitFigure>();
     Current_Figure->startCharacterAnimation();
     pastime().hasVisitor = true;
