@@ -14,7 +14,7 @@ bool hasTheFloor() { return MainMenu::Instance().isOnTop() && !Speech::isSpeakin
 
 bool HubVoice::isFree() const { return hasTheFloor() && !sounds().isPlaying(line_) && !sounds().voiceOf("Tovik"); }
 
-bool HubVoice::say(std::string_view clip, float volume) {
+bool HubVoice::speak(std::string_view clip, float volume) {
     if (!isFree()) return false;
     if (AudioManager::Instance().SoundStatus) line_ = source_->playOnce(sounds().find(clip), volume);
     return true;

@@ -14,7 +14,7 @@ public:
     // The home screen is on top, and nobody speaks.
     bool isFree() const;
     // False if it has to be left out. With the sound off it counts as said.
-    bool say(std::string_view clip, float volume = 1);
+    bool speak(std::string_view clip, float volume = 1);
     void hush() { source_->stop(); }
 
 protected:

@@ -24,13 +24,13 @@ protected:
         if (hasVisitor) return tovik->play("Swing");
         if (EyeBlickCount == BlinksToAWave) {
             EyeBlickCount = 0;
-            say("Hi");
+            speak("Hi");
             return tovik->play("Swing_Hi");
         }
         if (clip != "Swing" || ++SwingCount < SwingsToABlink) return tovik->play("Swing");
         SwingCount = 0;
         // A welcome that cannot be heard now is kept for later.
-        if (!IsGameLoadFirstTime && say("GladUrHere")) {
+        if (!IsGameLoadFirstTime && speak("GladUrHere")) {
             IsGameLoadFirstTime = true;
             return tovik->play("Swing_Hi");
         }

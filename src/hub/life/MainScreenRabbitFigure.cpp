@@ -16,8 +16,8 @@ constexpr float EntryAfter = 0.5f;
 void MainScreenRabbitFigure::startCharacterAnimation() {
     RabbitSkeletonPlayer->clipEvent.subscribe(*this, [this](const std::string&, const std::string& event) {
         HubVoice& voice = *node().getInParents<HubVoice>();
-        if (event == "Rabbit_Lipsing") voice.say("RabbitIntro");
-        if (event == "Rabbit_Smiling") voice.say("RabbitLaugh");
+        if (event == "Rabbit_Lipsing") voice.speak("RabbitIntro");
+        if (event == "Rabbit_Smiling") voice.speak("RabbitLaugh");
     });
     node().setAnchored({outOfSight(node()), 0});
     start(introduce());

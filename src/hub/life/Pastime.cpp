@@ -29,8 +29,8 @@ void Pastime::created() {
         if (hasArrived_) onCompleted(clip);
     });
     tovik->clipEvent.subscribe(*this, [this](const std::string&, const std::string& event) {
-        if (event == "Lion_Lipsing") say("Hi i am Tovik");
-        if (event == "Lion_Smiling") say("LionLaughSound");
+        if (event == "Lion_Lipsing") speak("Hi i am Tovik");
+        if (event == "Lion_Smiling") speak("LionLaughSound");
     });
 }
 
@@ -75,8 +75,8 @@ Routine Pastime::walkTo(float x, float seconds) {
     co_await moveXTo(tovik->node(), x, seconds).ease(Ease::InOutSine);
 }
 
-bool Pastime::say(std::string_view clip) const {
-    return !hasVisitor && node().getInParents<HubVoice>()->say(clip, volume);
+bool Pastime::speak(std::string_view clip) const {
+    return !hasVisitor && node().getInParents<HubVoice>()->speak(clip, volume);
 }
 
 bool Pastime::isGreetingDue() { return CharacterIntroController::Instance().isDue(Lion); }

@@ -36,7 +36,7 @@ protected:
     virtual bool isResting() const = 0;
     virtual void onCompleted(const std::string& clip) = 0;
 
-    bool say(std::string_view clip) const;
+    bool speak(std::string_view clip) const;
     static bool isGreetingDue();
     static void hasGreeted();
     Routine walkTo(float x, float seconds);
