@@ -3,11 +3,13 @@
 #include "content/sound/AudioManager.h"
 #include "core/game/Speech.h"
 #include "hub/MainMenu.h"
+#include "stage/base/Probe.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::hub {
 namespace {
 const ComponentType<HubVoice> type{"HubVoice"};
+const Probe silent{"silent", [](std::string_view who) { return std::string(sounds().voiceOf(who) ? "speaks" : ""); }};
 
 bool hasTheFloor() { return MainMenu::Instance().isOnTop() && !Speech::isSpeaking(); }
 } // namespace
