@@ -94,6 +94,7 @@ void SideButtons::activated() {
     SettingScreenHandClick->setActive(false);
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) { refresh(); });
     LocaleManager::OnLocaleChangedEvent.subscribe(*this, [this](const Locale&) { refresh(); });
+    LocaleManager::GameplayLocalization.subscribe(*this, &SideButtons::refresh);
     HomeCues::OnSideButtonsChosen.subscribe(*this, &SideButtons::refresh);
     GameDataManager::OnLoadUser.subscribe(*this, &SideButtons::refresh);
     AssetDeliveryController::OnFetchingChanged.subscribe(*this, &SideButtons::refresh);
@@ -118,7 +119,11 @@ void SideButtons::refresh() {
         *WhyItsFreeBtnText, GameUIController::IsMessageForAdultsEnable() ? "For_Parents" : "txtOurStorySettingsNew");
     whyFreeBadge_->setActive(Storage::getInt("WhyItsFreeBadgeAnim") != 1);
     showcaseBadge_->setActive(hasNewInAlbum());
-    ArabicLanguageController::showNumber(*digits_, 123);
+    // Three digits, not a number: Tamil and Malayalam would write that otherwise.
+    const std::string sample = "123";
+    const std::string& language = LocaleManager::Instance().currentLocale->languageLocale;
+    const std::string own = ArabicLanguageController::ValueChangeLocaleWise(sample, language);
+    digits_->setText(ConstantData::isGameplayLocalize ? own : sample, sample);
     showRoomState();
 }
 

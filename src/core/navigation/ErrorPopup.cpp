@@ -17,7 +17,8 @@
 namespace abacoro {
 namespace {
 
-// How the notices differ. Of some there is at most one; the screen stack looks at their flags.
+// How the notices differ. Of some there is at most one; the screen stack looks at their flags, and they close
+// without a pause.
 struct Notice {
     std::string_view screen;
     bool StackManager::*isUp = nullptr;
@@ -44,9 +45,10 @@ public:
 
     void OnClose() {
         if (!InputController::canInput()) return;
+        AudioManager::Instance().PlayButtonClickSound();
+        if (notice_.isUp) return onBackClick();
         InputController::DisableInputForDelay(ClosingBlock);
         GameUIController::Instance().Object_Scale_Animation(&btnClose->node());
-        AudioManager::Instance().PlayButtonClickSound();
         call("onBackClick", Pause, [this] { onBackClick(); });
     }
     // While the notice flies away the screen below is the top one already, and stays.
@@ -63,8 +65,8 @@ protected:
             StackManager::Instance().*notice_.isUp = true;
             if (InputController::canInput()) InputController::DisableInputForDelay(OpeningBlock);
         }
-        if (notice_.endsLanguageChoice && InternetConnectionController::IsInternetAvailable())
-            LocalizationExtention::setTextWithID(node().need<Text>("WindowContent/HeaderText"), "txt_LanguageFailed");
+        if (notice_.isUp && InternetConnectionController::IsInternetAvailable())
+            LocalizationExtention::setTextWithID(node().need<Text>("WindowContent/HeaderText"), "txt_ConnectionError");
         const SoundClip* words = AssetDeliveryController::LoadAudioFromContentPack("ask_grown_up");
         start(AudioManager::Instance().PlayClip(words, VoiceAfter, SoundType::None));
     }

@@ -19,6 +19,7 @@ namespace abacoro::startup {
 namespace {
 
 constexpr float StallSeconds = 20;
+constexpr const char* OfflineNotice = "NoInternetConnectionErrorPopup";
 constexpr std::size_t HashLine = 5, SizeLine = 10;
 
 struct Manifest {
@@ -91,8 +92,13 @@ Routine ContentPackDownloadController::fetch(std::string assetName, std::string 
     if (!(*answer)->ok() || !manifest) co_return log("the content pack " + assetName + " has no usable manifest");
 
     Storage::set("DownloadingProgress", "Bundle");
+    StackManager& screens = StackManager::Instance();
     Download archive(url, documentOf(assetName));
     for (float stalled = 0; archive.step() == Download::State::Running; stalled += world().clock.frame) {
+        if (!InternetConnectionController::IsInternetAvailable()) {
+            if (!screens.isOnStack(OfflineNotice)) screens.SpawnUIScreen(OfflineNotice);
+            co_return;
+        }
         if (archive.progress() * 100 > percent) stalled = 0;
         if (stalled >= StallSeconds) {
             log("the content pack " + assetName + " does not arrive");
@@ -101,14 +107,15 @@ Routine ContentPackDownloadController::fetch(std::string assetName, std::string 
         percent = archive.progress() * 100;
         co_await nextFrame();
     }
-    if (archive.step() != Download::State::Done) co_return StackManager::Instance().CommonPopUp();
+    if (archive.step() != Download::State::Done) co_return screens.CommonPopUp();
     percent = 100;
     if (readFile(fileOf(assetName)).value_or("").size() != manifest->size) {
         Storage::removeDocument(documentOf(assetName));
         co_return log("the content pack " + assetName + " is not as large as its manifest says");
     }
     Storage::set(assetName + "_hash", manifest->hash);
-    GetContentPackFromCache(assetName);
+    if (GetContentPackFromCache(assetName) && screens.GetPeekScreenName() == OfflineNotice)
+        screens.OnBackButtonPressed(true);
 }
 
 } // namespace abacoro::startup

@@ -1,6 +1,7 @@
 // What is seen while a voice is on its way, all in the language that is coming: the screen with the bar, and over it
 // the question whether to wait. LanguageChoice opens and closes both.
 #include <algorithm>
+#include <utility>
 
 #include "content/locale/ArabicLanguageController.h"
 #include "content/packs/AssetDeliveryController.h"
@@ -22,13 +23,24 @@ protected:
     void created() override {
         code_ = LanguageChoice::Instance().chosen();
         write(*letter_, textIn(code_, "txt_Letter"), code_);
-        show(0);
+        show("txtReadyBundle", 0);
         callEvery("ChangeDownloadingText", RefreshEvery, RefreshEvery,
-                  [this] { show(AssetDeliveryController::Instance().downloadingProgress); });
+                  [this] { show("txtDownloadingBundle", AssetDeliveryController::Instance().downloadingProgress); });
         onTap(*this, *close_, [] { LanguageChoice::Instance().tell(Happening::Cancel); });
     }
 
     void frame() override {
+        makeWayForQuestion();
+        offerClosing();
+    }
+
+private:
+    void makeWayForQuestion() {
+        const bool isAsking = LanguageChoice::Instance().isAsking();
+        if (std::exchange(isAsking_, isAsking) != isAsking) fadeTo(*board_, isAsking ? 0 : 1, PopSeconds);
+    }
+
+    void offerClosing() {
         const bool canClose = stepAfter(LanguageChoice::Instance().phase(), Happening::Cancel).has_value();
         Node& button = close_->node();
         if (canClose == button.isSwitchedOn()) return;
@@ -39,9 +51,8 @@ protected:
         node().need<ExplicitKeyboardNavigation>().SelectFirstSelectableAfterDelay(PopSeconds);
     }
 
-private:
-    void show(float percent) {
-        write(*message_, textIn(code_, percent > 0 ? "txtDownloadingBundle" : "txtReadyBundle"), code_);
+    void show(std::string_view message, float percent) {
+        write(*message_, textIn(code_, message), code_);
         const std::string plain = std::to_string(int(std::clamp(percent, 0.f, 100.f)));
         // Tamil and Malayalam numerals are not written digit by digit.
         const bool isWestern = code_ == "TA" || code_ == "ML";
@@ -52,12 +63,14 @@ private:
         }).ease(Ease::Linear);
     }
 
+    Child<Node> board_{this, "WindowContent/Board"};
     Child<Text> message_{this, "WindowContent/Board/downloadingContent"};
     Child<Text> percentage_{this, "WindowContent/Board/downloadingProgress"};
     Child<Text> letter_{this, "WindowContent/Board/Bubble/Letter"};
     Child<Picture> bar_{this, "WindowContent/Board/Bar/Fill"};
     Child<Button> close_{this, "WindowContent/Board/closeButton"};
     std::string code_;
+    bool isAsking_ = false;
 };
 
 class SlowInternetConnectionErrorPopup : public Component {

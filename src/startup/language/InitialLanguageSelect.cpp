@@ -18,6 +18,7 @@ constexpr float ContinueBlock = 0.5f, ContinueDelay = 0.5f;
 class InitialLanguageSelect : public Component {
 protected:
     void created() override {
+        Storage::set("LanguageDetectionCompleted", 1); // the list does not ask the same again
         const std::string own = deviceLanguage();
         write(*headingEnglish_, textIn("EN", "txt_Select_Language"), "EN");
         write(*headingLocalized_, "(" + textIn(own, "txt_Select_Language") + ")", own);

@@ -58,7 +58,7 @@ void LanguageChoice::perform(Deed deed) {
         return;
     case Deed::TellFailure:
         packs.GoOnWithoutVoice(false);
-        return screens.CommonPopUp();
+        return tellFailure();
     case Deed::OfferLater:
     case Deed::GiveUp:
         return packs.GoOnWithoutVoice(deed == Deed::OfferLater);
@@ -75,9 +75,19 @@ void LanguageChoice::speak() {
     spoken.raise();
 }
 
+// Whoever asks for the language of the device may not read the current one.
+void LanguageChoice::tellFailure() {
+    StackManager& screens = StackManager::Instance();
+    screens.CommonPopUp();
+    if (screens.GetPeekScreenName() != "CommonPopup") return;
+    const std::string code = chosen_ == deviceLanguage() ? chosen_ : before_;
+    const char* const id = InternetConnectionController::IsInternetAvailable() ? "txt_LanguageFailed" : "txt_NoNetwork";
+    write(screens.PeekScreen()->need<Text>("WindowContent/HeaderText"), textIn(code, id), code);
+}
+
 // A screen over which somebody else has opened another one goes when it is on top again.
 void LanguageChoice::closeWhatIsOver() {
-    if (question_ && phase_ != Phase::Asking && phase_ != Phase::AskingAgain) closeIfOnTop(*question_);
+    if (question_ && !isAsking()) closeIfOnTop(*question_);
     if (download_ && phase_ == Phase::Resting) closeIfOnTop(*download_);
 }
 

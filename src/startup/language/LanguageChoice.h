@@ -18,6 +18,7 @@ public:
     void tell(Happening happening);
 
     Phase phase() const { return phase_; }
+    bool isAsking() const { return phase_ == Phase::Asking || phase_ == Phase::AskingAgain; }
     const std::string& chosen() const { return chosen_; }
     // The chosen language is spoken now.
     Event<> spoken;
@@ -29,6 +30,7 @@ protected:
 private:
     void perform(Deed deed);
     void speak();
+    void tellFailure();
     void closeWhatIsOver();
 
     Phase phase_ = Phase::Resting;

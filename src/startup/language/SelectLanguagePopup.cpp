@@ -4,6 +4,7 @@
 
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "content/packs/InternetConnectionController.h"
 #include "core/navigation/GrownUpGate.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/KeyboardNavigation.h"
@@ -122,7 +123,7 @@ private:
 
     // On later days the list stays until the language is there, so that another one can be tried.
     void OnContinueButtonClick() {
-        if (isFirstLaunchDetection_) closeIfOnTop(node());
+        if (isFirstLaunchDetection_ && InternetConnectionController::IsInternetAvailable()) closeIfOnTop(node());
         LanguageChoice::Instance().choose(selected_, isFirstLaunchDetection_);
     }
 

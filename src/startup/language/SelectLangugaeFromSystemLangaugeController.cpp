@@ -34,7 +34,6 @@ int raised(const char* key) {
 
 void endFirstLaunch() {
     Storage::set(FlowEnded, 1);
-    Storage::set("LanguageDetectionCompleted", 1);
     if (Storage::getInt(Help, HelpDue) == HelpDue) Storage::set(Help, int(HelpShown));
 }
 

@@ -11,6 +11,7 @@
 
 #include "base/App.h"
 #include "content/packs/AssetDeliveryController.h"
+#include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "stage/base/Probe.h"
 #include "stage/base/Reading.h"
@@ -174,6 +175,18 @@ TEST_F(Languages, AllHaveTheTextsOfTheirScreens) {
         }
 }
 
+TEST_F(Languages, TheHomeScreenShowsTheDigitsThatAreChosen) {
+    const struct { const char *code, *digits; } table[]{{"HI", "१२३"}, {"TA", "௧௨௩"}, {"ML", "൧൨൩"}};
+    for (const auto& [code, digits] : table) {
+        LocaleManager::Instance().ChangeLocale(code);
+        const Text& button = HomeCues::button("Number_change")->need<Text>("Digits");
+        useOwnDigits(true);
+        EXPECT_EQ(button.text(), digits);
+        useOwnDigits(false);
+        EXPECT_EQ(button.text(), "123");
+    }
+}
+
 TEST_F(Languages, AVoiceComesFromTheWebAfterEveryTrouble) {
     const std::string voice = archive("Sounds/index.txt", "Sounds/Voices/Hello\t3\tmade\tTovik 0\tZ\n");
     const struct {
@@ -248,8 +261,22 @@ TEST_F(Languages, AWebPackIsOpenedOnlyIfItFitsItsManifest) {
     EXPECT_FALSE(fetch("../extra"));
     EXPECT_TRUE(logged({"is no name"}));
 
+    EXPECT_EQ(StackManager::Instance().PeekScreen()->need<Text>("WindowContent/HeaderText").plain(),
+              textIn("EN", "txt_ConnectionError"));
+    closeNotice();
+
+    // The network goes while the archive is on its way, and its notice when the pack has come after all.
+    Storage::set("DownloadingProgress", "");
+    auto& web = ContentPackDownloadController::Instance();
+    web.start(web.GetOrDownloadContentPackFromWeb("extra", server.address + "/"));
+    passUntil([] { return Storage::getText("DownloadingProgress") == "Bundle"; });
+    Device::setFact("network", "off");
+    EXPECT_TRUE(passUntil([] { return top() == "NoInternetConnectionErrorPopup"; }));
+    Device::setFact("network", "on");
+
     server.replies["/extra"] = {200, pack};
     EXPECT_TRUE(fetch("extra"));
+    EXPECT_EQ(top(), "MainScreen");
     EXPECT_EQ(Resources::read("DataFiles/Extra.txt"), "more");
     server.replies.clear();
     EXPECT_TRUE(fetch("extra")) << "what was kept needs no server";
