@@ -63,7 +63,7 @@ public:
     static inline bool isMoreApps = true, isOurStory = true, isTovikRoom = true, isShopIcon = true, isYouTubebtn = true;
     // Whether the hub shows a game, by the name of its setting, such as "isMatchModeVisible".
     static bool isModeVisible(std::string_view prefName) { return OnCheckPrefsValue(std::string(prefName)); }
-    static inline bool isToyEventLive = true, isGiftBoxPressed = false;
+    static inline bool isToyEventLive = true;
 
     // ---- the child's on/off settings; stored the other way round: "0" is on, and a missing one is on, too
     void CheckToggleStatus();

@@ -25,7 +25,12 @@ void ShopController::created() {
     CurrentAppLaunchForShop = countUp("CurrentLaunchCountForShop");
 }
 
-void ShopController::OpenExternalURL(const std::string& url) { Device::openLink(url); }
+void ShopController::OpenExternalURL(const std::string& url) {
+    const auto answered = [](bool taken) {
+        if (!taken) OnLinkRefused.raise();
+    };
+    Device::openLink(url, {Instance(), answered});
+}
 
 std::string ShopController::getUrlByID(int id) { return id >= 0 && id < Items ? address("shopItems") : ""; }
 std::string ShopController::ShopURL() { return address("shop"); }

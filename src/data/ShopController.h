@@ -4,6 +4,7 @@
 #include <string>
 
 #include "base/Singleton.h"
+#include "stage/scene/Event.h"
 
 namespace abacoro {
 
@@ -12,6 +13,7 @@ class ShopController : public Singleton<ShopController> {
 public:
     // To the browser or the store. What is no web, store or mail address is refused.
     static void OpenExternalURL(const std::string& url);
+    static inline Event<> OnLinkRefused; // also where the device has no program for it
 
     static constexpr int Items = 6;
     static std::string getUrlByID(int id); // from 0; empty for an item that there is not

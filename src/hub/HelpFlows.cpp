@@ -4,6 +4,7 @@
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleManager.h"
 #include "content/packs/AssetDeliveryController.h"
+#include "core/navigation/GameUIController.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "data/GameDataManager.h"
@@ -15,7 +16,7 @@ namespace abacoro::hub {
 namespace {
 
 constexpr float NumberHelpBlock = 1, NumberHelpAfter = 0.3f, HandAfter = 0.1f, CertificateAfter = 1,
-                LanguageAfter = 0.3f;
+                MeadowLeaves = 0.5f, LanguageAfter = 0.3f;
 
 int launches() { return Storage::getInt("CurrentLaunchCountForInitalHelp"); }
 
@@ -34,9 +35,8 @@ private:
     static bool isOnTop() { return MainMenu::Instance().isOnTop(); }
 
     void onScreenChanged(bool, const std::string&) {
-        cancelCalls("showCertificateUnlockPopup");
-        if (isCertificateDue())
-            call("showCertificateUnlockPopup", CertificateAfter, [this] { showCertificateUnlockPopup(); });
+        stop("showCertificateUnlockPopup");
+        if (isCertificateDue()) start("showCertificateUnlockPopup", showCertificateUnlockPopup());
         cancelCalls("ShowLanguageDownloadedScreen");
         call("ShowLanguageDownloadedScreen", LanguageAfter, ShowLanguageDownloadedScreen);
     }
@@ -77,8 +77,13 @@ private:
                StackManager::hasScreen("CertificateGotMaskPopup");
     }
     // A child who has chosen the next game by now is told after that one.
-    void showCertificateUnlockPopup() {
-        if (!isCertificateDue()) return;
+    Routine showCertificateUnlockPopup() {
+        co_await seconds(CertificateAfter);
+        if (GameUIController::Instance().isCovered) { // its entrance is to be seen
+            co_await until([] { return !GameUIController::Instance().isCovered; });
+            co_await seconds(MeadowLeaves);
+        }
+        if (!isCertificateDue()) co_return;
         StackManager::Instance().isBackFromGamePlay = false;
         StackManager::Instance().SpawnUIScreen("CertificateGotMaskPopup");
     }

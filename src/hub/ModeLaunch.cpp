@@ -3,11 +3,11 @@
 
 #include "base/InputController.h"
 #include "content/packs/AssetDeliveryController.h"
-#include "content/packs/InternetConnectionController.h"
 #include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/navigation/GameMode.h"
 #include "core/navigation/GameUIController.h"
+#include "core/navigation/Notices.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "data/StoreEventManager.h"
@@ -84,9 +84,7 @@ void MainMenu::fetch(const ModeButton& mode) {
     AssetDeliveryController& packs = AssetDeliveryController::Instance();
     if (ConstantData::ISRunningLowMemory())
         StackManager::Instance().SpawnUIScreen("NewCCSpaceError");
-    else if (!InternetConnectionController::IsInternetAvailable())
-        StackManager::Instance().SpawnUIScreen("NoInternetConnectionErrorPopup");
-    else
+    else if (isOnlineElseTell())
         packs.start(packs.LoadModeBundle(std::string(mode.pack), true));
 }
 
@@ -114,7 +112,7 @@ void MainMenu::updateBadges() {
 }
 
 void MainMenu::tellOfFailure() const {
-    if (isOnTop()) StackManager::Instance().SpawnUIScreen("NoInternetConnectionErrorPopup");
+    if (isOnTop()) tellOffline();
 }
 
 // ---- the game
@@ -168,7 +166,7 @@ Routine MainMenu::open(const ModeButton* mode) {
         MainBg->setActive(false);
         if (openFromPack(mode->pack, mode->screen)) co_return;
         ui.isGamePlayMusicPlaying = false;
-        StackManager::Instance().SpawnUIScreen("NoInternetConnectionErrorPopup");
+        tellOffline();
     } else {
         StackManager::Instance().SpawnUIScreen(std::string(mode->screen));
     }

@@ -60,18 +60,6 @@ private:
     float speed_ = 8;
 };
 
-// Turns round and round. Attribute: speed (degrees a second).
-class Spin : public Component {
-public:
-    void read(const Attributes& attributes) override { speed_ = attributes.number("speed", 6); }
-
-protected:
-    void animate(float seconds) override { node().setTurn(std::fmod(node().turn() + speed_ * seconds, 360.f)); }
-
-private:
-    float speed_ = 6;
-};
-
 // Its children, one after the other, sail through the picture on the wind. Attribute: every (seconds between two).
 class WindBlown : public Component {
 public:
@@ -151,7 +139,6 @@ const ComponentType<Sky> sky{"Sky"};
 const ComponentType<SunRays> sunRays{"SunRays"};
 const ComponentType<Sway> sway{"Sway"};
 const ComponentType<Drift> drift{"Drift"};
-const ComponentType<Spin> spin{"Spin"};
 const ComponentType<WindBlown> windBlown{"WindBlown"};
 
 } // namespace

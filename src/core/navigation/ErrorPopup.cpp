@@ -29,6 +29,7 @@ constexpr Notice Notices[]{
     {"NewCCSpaceError"},
     {"PrintErrorPopup"},
     {"ShareErrorPopup"},
+    {"LinkErrorPopup"},
     {"ConnectionError", &StackManager::isConnectionErrorPopup},
     {"CommonPopup", &StackManager::isCommonPopup, true},
 };

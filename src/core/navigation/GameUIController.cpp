@@ -4,6 +4,7 @@
 #include "content/locale/LocaleManager.h"
 #include "content/locale/LocalizationExtention.h"
 #include "core/display/ResolutionDetector.h"
+#include "data/ShopController.h"
 #include "stage/device/Device.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
@@ -69,7 +70,7 @@ void GameUIController::OpenURL_Common(const std::string& URL) {
 
 Routine GameUIController::openLink(std::string url) {
     co_await seconds(0.3f);
-    Device::openLink(url);
+    ShopController::OpenExternalURL(url);
 }
 
 void GameUIController::OnSuccessUserChange() { start("OnSuccessUserChange", showSuccess()); }

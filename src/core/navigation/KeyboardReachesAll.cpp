@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/SelectScrollObject.h"
 #include "core/navigation/StackManager.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Layout.h"
@@ -11,26 +12,7 @@
 namespace abacoro {
 namespace {
 
-constexpr float FirstFocusAfter = 0.6f, Clearance = 56;
-
-// How far something has to move along one axis to lie within the view.
-float wayIn(float middle, float length, float viewMiddle, float viewLength) {
-    const float play = std::max(0.f, (viewLength - length) / 2 - Clearance), off = middle - viewMiddle;
-    return std::clamp(off, -play, play) - off;
-}
-
-void scrollTo(const Node& target) {
-    for (Node* above = target.parent(); above; above = above->parent()) {
-        ScrollView* list = above->get<ScrollView>();
-        if (!list) continue;
-        const Rect view = above->canvasRect(), it = target.canvasRect();
-        const Vec2 hidden = above->need("Content").canvasRect().size() - view.size();
-        Vec2 position = list->position();
-        if (hidden.x > 0) position.x -= wayIn(it.middle().x, it.size().x, view.middle().x, view.size().x) / hidden.x;
-        if (hidden.y > 0) position.y -= wayIn(it.middle().y, it.size().y, view.middle().y, view.size().y) / hidden.y;
-        list->setPosition({std::clamp(position.x, 0.f, 1.f), std::clamp(position.y, 0.f, 1.f)});
-    }
-}
+constexpr float FirstFocusAfter = 0.6f;
 
 // The nearest control of a list above (1) or below (-1). A wide one counts by its edges, or no arrow would meet it.
 Node* nextInList(const Node& list, const Node& from, float way) {
@@ -75,7 +57,7 @@ protected:
         else if (!moveInList())
             ExplicitKeyboardNavigation::frame();
         if (input.wentDown("Back")) focusSoon(); // the screen may stay, on another page
-        if (input.focus() && input.focus() != before) scrollTo(*input.focus());
+        if (input.focus() && input.focus() != before) UIExtensions::ScrollIntoSight(*input.focus());
     }
 
 private:
@@ -118,7 +100,7 @@ private:
             KeyboardNavigationController::updateSendNavigationEventsFlag(false);
             gather();
             SelectFirstSelectable();
-            if (const Node* focus = world().input.focus()) scrollTo(*focus);
+            if (const Node* focus = world().input.focus()) UIExtensions::ScrollIntoSight(*focus);
         });
     }
 };

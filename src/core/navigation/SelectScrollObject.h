@@ -11,6 +11,8 @@ struct UIExtensions {
     static Rect TransformBoundsTo(const Node& source, const Node& target);
     // At once, and no further than the ends of the list. One that is too short to scroll stays as it is.
     static void ScrollToCeneter(ScrollView& scrollRect, const Node& target);
+    // Every list around it moves just so far that it stands clear of the edges.
+    static void ScrollIntoSight(const Node& target);
 };
 
 // Sits beside the button of an entry and scrolls its list when the entry gets the focus:

@@ -12,7 +12,7 @@ namespace abacoro {
 class CameraScript : public Singleton<CameraScript> {
 public:
     // Works on a copy of this moment, so the piece may be hidden, and may change or go as soon as the call returns.
-    // The callback comes once, some frames later, with the file's path: empty if there is no file, which the log tells.
+    // The callback comes once, a moment later, with the file's path: empty if there is no file, which the log tells.
     // Requests that overlap are served in turn.
     using Callback = std::function<void(const std::string& path)>;
     void loadScreenForCapture(const Node& piece, Callback callback);

@@ -2,13 +2,16 @@
 
 #include <fstream>
 #include <iterator>
+#include <utility>
 
 #include "base/App.h"
 #include "content/locale/LocalizationExtention.h"
 #include "core/navigation/GameUIController.h"
-#include "core/navigation/StackManager.h"
+#include "core/navigation/Notices.h"
 #include "core/sharing/CameraScript.h"
+#include "core/sharing/Meanwhile.h"
 #include "data/Addresses.h"
+#include "data/ShopController.h"
 #include "stage/device/Device.h"
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
@@ -39,16 +42,17 @@ constexpr struct {
 constexpr const char *OwnPicture = "Texture/Sharing/Abacoro", *OwnCopy = "Shared/Abacoro.png",
                      *GivenCopy = "Shared/Child 1.png";
 constexpr const char *NotPrinted = "PrintErrorPopup", *NotShared = "ShareErrorPopup";
+constexpr const char *Working = "Templates/UI/WorkingToast", *Printing = "Templates/UI/PrintingToast";
 constexpr float ClearAfter = 2, ToastSeconds = 3, ToastPop = 0.25f;
 
-void tell(const char* notice) {
-    if (!StackManager::Instance().isOnStack(notice)) StackManager::Instance().SpawnUIScreen(notice);
-}
+std::optional<std::string> ownPng() { return Resources::read(std::string(OwnPicture).append(".png")); }
 
-std::optional<std::string> asPng(const std::string& path) {
+std::function<std::optional<std::string>()> pngOf(const std::string& path) {
     std::ifstream file(path, std::ios::binary);
-    const auto picture = Bitmap::from(std::string(std::istreambuf_iterator<char>(file), {}), path);
-    return picture ? picture->png() : std::nullopt;
+    return [path, bytes = std::string(std::istreambuf_iterator<char>(file), {})] {
+        const auto picture = Bitmap::from(bytes, path);
+        return picture ? picture->png() : std::nullopt;
+    };
 }
 
 std::string message() {
@@ -60,25 +64,33 @@ std::string message() {
 
 } // namespace
 
+void NativeShareController::created() {
+    Singleton::created();
+    ShopController::OnLinkRefused.subscribe(*this, [] { tell("LinkErrorPopup"); });
+}
+
 void NativeShareController::print(const Node& piece, const std::string& orientation, const std::string& screenType) {
+    showToast(Working);
     CameraScript::Instance().loadScreenForCapture(piece, [=, this](const std::string& path) {
-        path.empty() ? tell(NotPrinted) : PrintButtonClicked(orientation, screenType, path);
+        path.empty() ? fail(NotPrinted) : PrintButtonClicked(orientation, screenType, path);
     });
 }
 
 void NativeShareController::share(const Node& piece) {
+    showToast(Working);
     CameraScript::Instance().loadScreenForCapture(
-        piece, [this](const std::string& path) { path.empty() ? tell(NotShared) : onNativeShare("General", path); });
+        piece, [this](const std::string& path) { path.empty() ? fail(NotShared) : onNativeShare("General", path); });
 }
 
 void NativeShareController::PrintButtonClicked(const std::string& orientation, const std::string& screenType,
                                                const std::string& filePath) {
-    const std::string file = filePath.empty() ? StoreImageAndReturnFilePath("") : filePath;
-    if (file.empty()) return tell(NotPrinted);
+    const std::string file = filePath.empty() ? StoreImageAndReturnFilePath(OwnCopy, ownPng()) : filePath;
+    if (file.empty()) return fail(NotPrinted);
     const auto answered = [this](bool taken) {
-        if (!taken) return tell(NotPrinted);
-        stop("toast");
-        start("toast", showPrinting());
+        if (!taken) return fail(NotPrinted);
+        // The desktop prints without a window of its own: with no sign of success one would press again and again.
+        showToast(Printing);
+        call("hideToast", ToastSeconds, [this] { hideToast(); });
     };
     Device::print(file, LocalizationExtention::GetTextFromID("txt_gamename") + " " + screenType,
                   orientation == "Landscape" ? Device::Paper::Landscape : Device::Paper::Portrait, {*this, answered});
@@ -86,17 +98,6 @@ void NativeShareController::PrintButtonClicked(const std::string& orientation, c
     call("clearShareImage", ClearAfter, [] {
         for (const char* copy : {OwnCopy, GivenCopy}) Storage::removeDocument(copy);
     });
-}
-
-// The desktop prints without a window of its own: with no sign of success one would press again and again.
-Routine NativeShareController::showPrinting() {
-    if (!toast_) toast_ = spawn("Templates/UI/PrintingToast", GameUIController::Instance().UICanvas());
-    if (!toast_) co_return;
-    toast_->setScale(0);
-    co_await scaleTo(*toast_, 1, ToastPop).ease(Ease::OutBack);
-    co_await seconds(ToastSeconds);
-    co_await scaleTo(*toast_, 0, ToastPop);
-    toast_->destroy();
 }
 
 void NativeShareController::onNativeShare(const std::string& ApplicationName, const std::string& filePath) {
@@ -108,12 +109,17 @@ void NativeShareController::onNativeShare(const std::string& ApplicationName, co
 Routine NativeShareController::ShareWithImage(std::string filePath, std::string package) {
     std::string file;
     if (filePath.empty() && storyFilm && LocaleManager::speaks({"EN"})) file = storyFilm();
-    if (file.empty()) file = StoreImageAndReturnFilePath(filePath);
+    if (!filePath.empty()) {
+        std::optional<std::string> png;
+        auto encode = pngOf(filePath);
+        co_await makeMeanwhile(png, std::move(encode));
+        file = StoreImageAndReturnFilePath(GivenCopy, png);
+    } else if (file.empty()) {
+        file = StoreImageAndReturnFilePath(OwnCopy, ownPng());
+    }
     co_await endOfFrame();
-    if (file.empty()) co_return tell(NotShared);
-    const auto answered = [](bool taken) {
-        if (!taken) tell(NotShared);
-    };
+    if (file.empty()) co_return fail(NotShared);
+    const auto answered = [this](bool taken) { taken ? hideToast() : fail(NotShared); };
     Device::shareFile({.title = LocalizationExtention::GetTextFromID("txt_gamename"),
                        .file = file,
                        .subject = LocalizationExtention::GetTextFromID("txtOurStory_subject"),
@@ -123,14 +129,33 @@ Routine NativeShareController::ShareWithImage(std::string filePath, std::string 
     OnSharedOrPrinted.raise();
 }
 
-// A PNG of the file, or of the app's own picture. Empty if that fails: another picture than the one asked for would be
-// no help.
-std::string NativeShareController::StoreImageAndReturnFilePath(const std::string& filePath) {
-    const auto bytes = filePath.empty() ? Resources::read(std::string(OwnPicture) + ".png") : asPng(filePath);
-    const std::string name = filePath.empty() ? OwnCopy : GivenCopy;
+// Empty if that fails: another picture than the one asked for would be no help.
+std::string NativeShareController::StoreImageAndReturnFilePath(const char* name,
+                                                               const std::optional<std::string>& png) {
     cancelCalls("clearShareImage");
     Storage::removeDocument(name);
-    return bytes && Storage::writeDocument(name, *bytes) ? Storage::folder() + "/" + name : "";
+    return png && Storage::writeDocument(name, *png) ? Storage::folder() + "/" + name : "";
+}
+
+void NativeShareController::fail(const char* notice) {
+    hideToast();
+    tell(notice);
+}
+
+void NativeShareController::showToast(const char* path) {
+    hideToast();
+    toast_ = spawn(path, GameUIController::Instance().UICanvas());
+    if (!toast_) return;
+    toast_->setScale(0);
+    scaleTo(*toast_, 1, ToastPop).ease(Ease::OutBack);
+}
+
+void NativeShareController::hideToast() {
+    cancelCalls("hideToast");
+    const Ref<Node> toast = std::exchange(toast_, {});
+    if (!toast) return;
+    stopTweens(*toast);
+    scaleTo(*toast, 0, ToastPop).then([toast] { toast->destroy(); });
 }
 
 } // namespace abacoro

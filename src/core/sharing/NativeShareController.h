@@ -1,11 +1,12 @@
-// Hands a picture to the device, to be shared or printed, and tells the grown-up how that went: a notice when there was
-// no printer or program that took it, a word at the lower edge when a print is on its way. Callers have passed the
-// grown-up gate and have nothing more to do.
+// Hands a picture to the device, to be shared or printed, and tells the grown-up how that goes: a word at the lower
+// edge while the page is made and when a print is on its way, a notice when no printer or program took it, or took a
+// link. Callers have passed the grown-up gate and have nothing more to do.
 //
 //     NativeShareController::Instance().print(sheet, "Landscape", "Worksheet");
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "base/Singleton.h"
@@ -30,10 +31,15 @@ public:
     // After every share and print.
     static inline Event<> OnSharedOrPrinted;
 
+protected:
+    void created() override;
+
 private:
     Routine ShareWithImage(std::string filePath, std::string package);
-    std::string StoreImageAndReturnFilePath(const std::string& filePath);
-    Routine showPrinting();
+    std::string StoreImageAndReturnFilePath(const char* name, const std::optional<std::string>& png);
+    void fail(const char* notice);
+    void showToast(const char* path);
+    void hideToast();
     Ref<Node> toast_;
 };
 

@@ -19,15 +19,14 @@ public:
     // What a Picture shows it by; empty while it is not there.
     static std::string getSpriteFromDownloadAsset(int id);
 
-    void download(int id) { start(DownloadAssetFromServer(id, false)); }
+    void download(int id) { start(DownloadAssetFromServer(id)); }
     static inline Event<int, bool> OnCertificateDownloadCompleted; // which one was asked for, and whether it has come
 
 protected:
-    void started() override { start(restore()); }
+    void started() override;
 
 private:
-    Routine DownloadAssetFromServer(int id, bool isFromPatch);
-    Routine restore();
+    Routine DownloadAssetFromServer(int id);
 
     std::set<int> downloading_;
 };

@@ -14,19 +14,19 @@
 namespace abacoro::rewards {
 namespace {
 
-constexpr float StaysFor = 5, ClosesAfter = 0.2f, CollectBlock = 0.2f, CloseBlock = 0.9f;
+constexpr float StaysFor = 5, ClosesAfter = 0.2f, CollectBlock = 0.2f;
 
 class CertificateUnlockPopup : public Component {
 protected:
     void created() override {
-        collect_->clicked.subscribe(*this, [this] { onButton(CollectBlock); });
-        close_->clicked.subscribe(*this, [this] { onButton(CloseBlock); });
+        for (Button* button : {collect_.get(), miniature_.get()})
+            button->clicked.subscribe(*this, [this] { onCollect(); });
     }
 
     void started() override {
         const int number = Storage::getInt(LastCertificate);
         Storage::set(GameNoticeDue, 0);
-        if (placeMiniature(number, *miniature_)) writeTask(*certificateNameTxt, number, true);
+        if (placeMiniature(number, miniature_->node())) writeTask(*certificateNameTxt, number, true);
         Speech speech(*this);
         speech.effect("CertificateFanfare");
         if (LocaleManager::speaks({"EN"})) speech.say("congratulation_you_got_a_certificate");
@@ -36,9 +36,9 @@ protected:
     void deactivated() override { KeyboardNavigationController::updateSendNavigationEventsFlag(true); }
 
 private:
-    void onButton(float block) {
+    void onCollect() {
         if (!InputController::canInput()) return;
-        InputController::DisableInputForDelay(block);
+        InputController::DisableInputForDelay(CollectBlock);
         AudioManager::Instance().PlayButtonClickSound();
         start(closeAfter(ClosesAfter));
     }
@@ -51,8 +51,7 @@ private:
     }
 
     Child<Text> certificateNameTxt{this, "Content/Ribbon/certificateNameTxt"};
-    Child<Node> miniature_{this, "Content/Certificate"};
-    Child<Button> collect_{this, "Content/btnCollect"}, close_{this, "Content/btnClose"};
+    Child<Button> collect_{this, "Content/btnCollect"}, miniature_{this, "Content/Certificate"};
 };
 
 bool closeAndGoOn(const std::string& top) {

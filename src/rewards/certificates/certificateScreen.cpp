@@ -5,12 +5,14 @@
 #include "content/packs/InternetConnectionController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/Notices.h"
 #include "core/navigation/StackManager.h"
 #include "data/CertificatesManager.h"
 #include "rewards/certificates/CertificatePictures.h"
 #include "rewards/certificates/Miniature.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
+#include "stage/scene/World.h"
 #include "stage/widgets/Controls.h"
 #include "stage/widgets/Picture.h"
 
@@ -23,18 +25,12 @@ constexpr float ProgressEvery = 0.25f, LockedOpacity = 0.6f;
 constexpr const char* Progress = "DisplayDownloadingProgress";
 
 bool isEarned(int number) { return CertificatesManager::Instance().isCertificateUnlock(number); }
+// The quizzes are hidden unless a grown-up shows them, so their cards promise nothing until they are earned.
 bool isOfAQuiz(int number) { return number == 4 || number == 8; }
 
 // Behind another tab of the album the page is active, but transparent.
 bool isInSight(const Node& page) {
     return page.shownOpacity() > 0 && StackManager::Instance().GetPeekScreenName() == AlbumScreen;
-}
-
-// Tells so if it is not.
-bool isOnline() {
-    if (InternetConnectionController::IsInternetAvailable()) return true;
-    StackManager::Instance().SpawnUIScreen("NoInternetConnectionErrorPopup");
-    return false;
 }
 
 } // namespace
@@ -72,7 +68,7 @@ void certificateScreen::started() {
 
 void certificateScreen::setUp(int number) {
     Node& it = card(number);
-    it.setActive(!isOfAQuiz(number));
+    it.setActive(isEarned(number) || !isOfAQuiz(number));
     if (Node* small = placeMiniature(number, it.need("Certificate_image"), isEarned(number))) small->toBack();
     writeTask(it.need<Text>("certificate_name"), number, isEarned(number));
     it.need<Picture>().setGrey(!isEarned(number));
@@ -103,6 +99,13 @@ void certificateScreen::showAll() {
     for (int number = 1; number <= CertificatesManager::Count; ++number) show(number);
 }
 
+// A child taps a card anywhere, not only on its picture.
+void certificateScreen::onClick(const Pointer& pointer) {
+    const Node* tapped = world().nodeAt(pointer.position);
+    for (int number = 1; tapped && number <= CertificatesManager::Count; ++number)
+        if (tapped == &card(number) || tapped->isInside(card(number))) onZoomButtonClick(number);
+}
+
 void certificateScreen::onZoomButtonClick(int number) {
     if (!InputController::canInput() || !card(number).need("Certificate_image/btn_Zoom_icon").isShown()) return;
     AudioManager::Instance().PlayButtonClickSound();
@@ -118,13 +121,13 @@ void certificateScreen::onSendButtonClick(int number, WayOut way) {
 // ---- fetching the pictures
 
 void certificateScreen::onDownloadButtonClick(int number) {
-    if (!InputController::canInput() || !isOnline() || downloading_) return;
+    if (!InputController::canInput() || !isOnlineElseTell() || downloading_) return;
     AudioManager::Instance().PlayButtonClickSound();
     withGrownUp(*this, Target::certificate, [=, this] { startDownloadCertificate(number); });
 }
 
 void certificateScreen::startDownloadCertificate(int number) {
-    if (!isOnline() || downloading_) return;
+    if (!isOnlineElseTell() || downloading_) return;
     follow(number);
     showAll();
     buttonsChanged.raise();

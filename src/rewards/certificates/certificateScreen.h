@@ -12,10 +12,12 @@ namespace abacoro::rewards {
 
 class certificateScreen : public Component {
 public:
-    // The cards "Certificate_1" …, in the order in which they are seen. Two are hidden.
+    // The cards "Certificate_1" …, in the order in which they are seen. Those of the quizzes may be hidden.
     Child<Node> certificateContainer{this, "List/Content"};
     // A download has begun or ended, and the cards have other buttons now.
     Event<> buttonsChanged;
+
+    void onClick(const Pointer& pointer) override;
 
 protected:
     void activated() override;

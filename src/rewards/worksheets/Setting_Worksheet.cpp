@@ -6,6 +6,7 @@
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpPanel.h"
+#include "core/navigation/Notices.h"
 #include "core/navigation/StackManager.h"
 #include "data/ShopController.h"
 #include "rewards/worksheets/WorksheetList.h"
@@ -62,7 +63,7 @@ private:
         InputController::DisableInputForDelay(MoreBlocks);
         GameUIController::Instance().Object_Scale_Animation(&more_->node());
         call("RedirectToPintrestSite", MoreAfter, [] {
-            if (isOnline()) ShopController::OpenExternalURL(pageUrl());
+            if (isOnlineElseTell()) ShopController::OpenExternalURL(pageUrl());
         });
     }
 

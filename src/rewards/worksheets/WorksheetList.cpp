@@ -4,8 +4,8 @@
 
 #include "base/InputController.h"
 #include "content/locale/LocaleManager.h"
-#include "content/packs/InternetConnectionController.h"
 #include "core/navigation/GameUIController.h"
+#include "core/navigation/Notices.h"
 #include "core/navigation/StackManager.h"
 #include "data/Addresses.h"
 #include "rewards/worksheets/worksheetController.h"
@@ -41,7 +41,7 @@ void WorksheetList::choose(int id) {
         click();
         return zoom(id);
     }
-    if (!InputController::canInput() || !isOnline() || sheets.isDownloading()) return;
+    if (!InputController::canInput() || !(sheets.hasPack() || isOnlineElseTell()) || sheets.isDownloading()) return;
     click();
     hasAsked_ = true;
     sheets.DownloadAssetFromServer(id);
@@ -54,13 +54,5 @@ void WorksheetList::downloaded(int id, bool ok) {
     else if (wasAskedHere)
         failed();
 }
-
-bool WorksheetList::isOnline() {
-    if (InternetConnectionController::IsInternetAvailable()) return true;
-    tellOffline();
-    return false;
-}
-
-void WorksheetList::tellOffline() { StackManager::Instance().SpawnUIScreen("NoInternetConnectionErrorPopup"); }
 
 } // namespace abacoro::rewards

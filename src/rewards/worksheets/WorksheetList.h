@@ -23,9 +23,6 @@ protected:
     virtual void click() = 0;
     // A download that was asked for here has failed. Its arrow is back in any case.
     virtual void failed() {}
-    // If not, the grown-up has been told.
-    static bool isOnline();
-    static void tellOffline();
 
 private:
     void followLanguage();

@@ -1,48 +1,27 @@
 #include "rewards/worksheets/worksheetController.h"
 
-#include <algorithm>
-#include <sstream>
-#include <vector>
-
 #include "base/App.h"
 #include "content/packs/AssetDeliveryController.h"
-#include "content/packs/InternetConnectionController.h"
-#include "stage/device/Storage.h"
+#include "rewards/AskedPack.h"
 
 namespace abacoro::rewards {
 namespace {
 
 const Registered<ScenePart> part{manager<worksheetController>(ScenePlace::GrownUps + 60, "worksheetController")};
 
-constexpr const char *Pack = "worksheet_all", *ListKey = "WorksheetBundleDownloadDataDetails";
-constexpr float RestoreAfter = 1.5f;
-
-const ContentPack* pack() { return GameAssetManager::GetContentPackForName(Pack); }
-
-// The numbers that were asked for on this device, each once, in the order of asking.
-std::vector<std::string> lstManuallyDownloaded(const std::string& added = "") {
-    std::vector<std::string> ids;
-    std::istringstream stored(Storage::getText(ListKey, "1") + "," + added);
-    for (std::string id; std::getline(stored, id, ',');)
-        if (!id.empty() && std::ranges::count(ids, id) == 0) ids.push_back(id);
-    return ids;
-}
-
-void remember(int id) {
-    std::string list;
-    for (const std::string& one : lstManuallyDownloaded(std::to_string(id))) list += (list.empty() ? "" : ",") + one;
-    Storage::set(ListKey, list);
-}
+constexpr AskedPack Pack{"worksheet_all", "WorksheetBundleDownloadDataDetails"};
 
 } // namespace
 
+bool worksheetController::hasPack() { return Pack.content(); }
+
 bool worksheetController::isWorksheetBundleDownloaded(int id) const {
-    return id == freeWorksheetNumber || (pack() && std::ranges::count(lstManuallyDownloaded(), std::to_string(id)) > 0);
+    return id == freeWorksheetNumber || (hasPack() && Pack.wasAskedFor(id));
 }
 
 std::string worksheetController::getSpriteFromDownloadAsset(int id) {
     if (id == freeWorksheetNumber) return "Texture/Worksheets/worksheet_1";
-    const std::string file = pack() ? pack()->path("worksheet_" + std::to_string(id) + ".png") : "";
+    const std::string file = hasPack() ? Pack.content()->path("worksheet_" + std::to_string(id) + ".png") : "";
     return file.substr(0, file.rfind('.'));
 }
 
@@ -53,24 +32,17 @@ void worksheetController::DownloadAssetFromServer(int id) {
 }
 
 Routine worksheetController::download(int id) {
-    if (!pack()) {
-        AssetDeliveryController& delivery = AssetDeliveryController::Instance();
-        downloading_ = id;
-        delivery.SetAssetPackForDownload(Pack);
-        OnChanged.raise();
-        co_await delivery.FetchAssetPack(Pack);
-        downloading_.reset();
-    }
-    if (pack()) remember(id);
+    downloading_ = id;
+    AssetDeliveryController::Instance().downloadingProgress = 0; // the cell shows it at once
     OnChanged.raise();
-    OnWorksheetDownloadCompleted.raise(id, pack() != nullptr);
+    co_await Pack.fetchFor(id);
+    downloading_.reset();
+    OnChanged.raise();
+    OnWorksheetDownloadCompleted.raise(id, hasPack());
 }
 
-// A pack that was asked for once and has gone from the device comes again, without a word.
 Routine worksheetController::restore() {
-    co_await seconds(RestoreAfter);
-    if (pack() || lstManuallyDownloaded().size() < 2 || !InternetConnectionController::IsInternetAvailable()) co_return;
-    co_await AssetDeliveryController::Instance().FetchAssetPack(Pack);
+    co_await Pack.restore();
     OnChanged.raise();
 }
 

@@ -14,6 +14,7 @@ class worksheetController : public Singleton<worksheetController> {
 public:
     static constexpr int freeWorksheetNumber = 1;
 
+    static bool hasPack();
     bool isWorksheetBundleDownloaded(int id) const;
     bool isWorksheetBundleDownloading(int id) const { return downloading_ == id; }
     bool isDownloading() const { return downloading_.has_value(); }
