@@ -123,15 +123,12 @@ void MainMenu::swingLogoDown() { logoBoard_->trigger("LogoAnimation"); }
 Routine MainMenu::showLogo() {
     co_await seconds(0.4f);
     swingLogoDown();
-    AudioManager& audio = AudioManager::Instance();
-    if (audio.SoundStatus) {
+    if (AudioManager::Instance().SoundStatus) {
         start(effect("LogoSound"));
         co_await seconds(lengthOf(sounds().find("LogoSound")));
         co_await until([] { return !sounds().voiceOf("Tovik"); }); // he may still be greeting
-        const SoundClip* welcome = AssetDeliveryController::LoadAudioFromContentPack("Let's learn math");
         // The first launch belongs to the choice of a language.
-        if (Storage::getInt("CurrentLaunchCountForInitalHelp") != 1 && isOnTop())
-            start(audio.PlayClip(welcome, 0, SoundType::None));
+        if (Storage::getInt("CurrentLaunchCountForInitalHelp") != 1) voice_->announce("Let's learn math");
     }
     co_await seconds(1);
     IsLogoLoaded = true;

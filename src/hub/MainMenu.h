@@ -105,6 +105,7 @@ private:
     Child<Node> SafeArea{this, "SafeArea"}, Logo{this, "SafeArea/Logo"};
     Child<Machine> logoBoard_{this, "SafeArea/Logo/board-main"};
     Child<HubLife> figures_{this, "SafeArea/Life"};
+    Child<HubVoice> voice_{this, "SafeArea/Life"};
     Child<Node> _newUIButtonPanel{this, "SafeArea/NewUIButtonPanel"};
     Child<Button> _additionButton{this, "SafeArea/NewUIButtonPanel/AdditionBtn"};
     Child<Button> _subtractionButton{this, "SafeArea/NewUIButtonPanel/SubstractionBtn"};

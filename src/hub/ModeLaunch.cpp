@@ -58,9 +58,8 @@ Routine MainMenu::looksIn(float x) {
     NotYet->setAnchored({std::clamp(x, -Reach, Reach), Below});
     NotYet->setActive(true);
     NotYet->need<Figure>().set("NotYet");
-    const SoundClip* words = AssetDeliveryController::LoadAudioFromContentPack("not_yet");
-    start(AudioManager::Instance().PlayClip(words, MoveSeconds, SoundType::None));
     co_await moveYTo(*NotYet, Up, MoveSeconds).ease(Ease::OutBack);
+    voice_->announce("not_yet");
     co_await seconds(StaySeconds);
     co_await moveYTo(*NotYet, Below, MoveSeconds).ease(Ease::InQuad);
     NotYet->setActive(false);

@@ -16,8 +16,9 @@ namespace {
 
 const Registered<ScenePart> part{placedScreen(ScenePlace::Navigation, "Templates/UI/KeyboardNavigation")};
 
-constexpr float FrameReach = 1.05f; // of the size of what it surrounds
-constexpr float WidestReach = 16;   // so that it fits into a list with the row that it surrounds
+constexpr std::string_view defaultCursor = "Texture/UI/cursor"; // large enough for a child to find
+constexpr float FrameReach = 1.05f;                             // of the size of what it surrounds
+constexpr float WidestReach = 16; // so that it fits into a list with the row that it surrounds
 constexpr float FirstFocusAfter = 0.6f;
 constexpr float FirstNetworkCheck = 4, NetworkCheck = 15, SignStays = 3;
 
@@ -71,6 +72,7 @@ void KeyboardNavigationController::created() {
     Singleton::created();
     isKeyBoardNavigation = world().input.keyboardMode = isChromeBook();
     updateSendNavigationEventsFlag(isKeyBoardNavigation);
+    world().input.cursor = defaultCursor;
 }
 
 void KeyboardNavigationController::activated() {

@@ -1,7 +1,6 @@
 #include "hub/life/DestroyLIne.h"
 
 #include <algorithm>
-#include <array>
 
 #include "base/ExtentionMenthods.h"
 #include "content/locale/ArabicLanguageController.h"
@@ -12,12 +11,6 @@ namespace abacoro::hub {
 namespace {
 const ComponentType<DestroyLIne> type{"DestroyLIne"};
 
-struct BoardText {
-    std::string_view sum;
-    float secondsADot;
-};
-constexpr std::array<BoardText, 4> ListOfBoardText{
-    {{"1+2=3", 0.06f}, {"5+2=7", 0.093f}, {"4-1=3", 0.06f}, {"5-3=2", 0.06f}}};
 constexpr float StepsADot = 5;
 constexpr Rect Grain{-6, -6, 12, 12}, Duster{-22, -32, 44, 64};
 constexpr float GrainTurn = 137.5f; // degrees from step to step: no two neighbours look alike
@@ -35,8 +28,8 @@ std::vector<std::string> signsOf(std::string_view sum) {
 }
 } // namespace
 
-void DestroyLIne::chooseSum() {
-    const BoardText& text = ListOfBoardText[std::size_t(ExtentionMenthods::drawForShow(0, ListOfBoardText.size() - 1))];
+void DestroyLIne::chooseSum(std::span<const BoardText> texts) {
+    const BoardText& text = texts[std::size_t(ExtentionMenthods::drawForShow(0, int(texts.size()) - 1))];
     way_ = chalkWay(signsOf(text.sum), node().toCanvas().determinant() < 0);
     secondsADot_ = text.secondsADot;
     written_ = 0;

@@ -1,7 +1,9 @@
-// The slate of the chalkboard on the home screen. It knows the sums and shows the chalk that is on it; whoever holds
+// The slate of the chalkboard on the home screen. It shows the chalk that is on it; whoever holds
 // chalk and duster tells it how far they have come. Points count from its middle.
 #pragma once
 
+#include <span>
+#include <string_view>
 #include <vector>
 
 #include "hub/life/ChalkStrokes.h"
@@ -10,10 +12,15 @@
 
 namespace abacoro::hub {
 
+struct BoardText {
+    std::string_view sum;
+    float secondsADot;
+};
+
 class DestroyLIne : public Component {
 public:
-    // One of its sums by chance, in the digits that the child plays with. Nothing of it is written yet.
-    void chooseSum();
+    // One of these by chance, in the digits that the child plays with. Nothing of it is written yet.
+    void chooseSum(std::span<const BoardText> texts);
     Vec2 beginning() const { return way_.front().at; }
     float writingSeconds() const;
     // From 0 to 1. Tells where the chalk is then.

@@ -1,7 +1,5 @@
 #include "hub/life/HubLife.h"
 
-#include <cmath>
-
 #include "content/locale/ArabicLanguageController.h"
 #include "stage/scene/Template.h"
 
@@ -11,6 +9,7 @@ const ComponentType<HubLife> type{"HubLife"};
 
 // Seconds for the way in or out: when the child has tapped, and when he goes of his own accord.
 constexpr float Hurry = 0.7f, Stroll = 1.8f;
+constexpr float VisitorOnTheLeft = -146, VisitorOnTheRight = 104; // where her waving paw is clear of the buttons
 } // namespace
 
 void HubLife::created() {
@@ -82,7 +81,7 @@ Routine HubLife::visit() {
     characterBehindTree(*mirel, "Main_Left");
     // Where the pastime is mirrored, its free side is the other one.
     Node& place = *mirel->parent();
-    place.setAnchored({std::copysign(place.anchored().x, -pastime().node().scale().x), place.anchored().y});
+    place.setAnchored({pastime().node().scale().x < 0 ? VisitorOnTheRight : VisitorOnTheLeft, place.anchored().y});
     Current_Figure = mirel->need<MainScreenRabbitFigure>();
     Current_Figure->startCharacterAnimation();
     pastime().hasVisitor = true;

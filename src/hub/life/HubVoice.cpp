@@ -1,5 +1,6 @@
 #include "hub/life/HubVoice.h"
 
+#include "content/packs/AssetDeliveryController.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/Speech.h"
 #include "hub/MainMenu.h"
@@ -14,7 +15,10 @@ const Probe silent{"silent", [](std::string_view who) { return std::string(sound
 bool hasTheFloor() { return MainMenu::Instance().isOnTop() && !Speech::isSpeaking(); }
 } // namespace
 
-bool HubVoice::isFree() const { return hasTheFloor() && !sounds().isPlaying(line_) && !sounds().voiceOf("Tovik"); }
+bool HubVoice::isFree() const {
+    return hasTheFloor() && !sounds().isPlaying(line_) && !sounds().isPlaying(announcement_) &&
+           !sounds().voiceOf("Tovik");
+}
 
 bool HubVoice::speak(std::string_view clip, float volume) {
     if (!isFree()) return false;
@@ -22,8 +26,20 @@ bool HubVoice::speak(std::string_view clip, float volume) {
     return true;
 }
 
+void HubVoice::announce(std::string_view line) {
+    AudioManager& audio = AudioManager::Instance();
+    if (!hasTheFloor() || !audio.SoundStatus) return;
+    breakOff();
+    announcement_ = audio.outputOf(SoundType::None).playOnce(AssetDeliveryController::LoadAudioFromContentPack(line));
+}
+
 void HubVoice::frame() {
-    if (sounds().isPlaying(line_) && !hasTheFloor()) hush();
+    if ((sounds().isPlaying(line_) || sounds().isPlaying(announcement_)) && !hasTheFloor()) breakOff();
+}
+
+void HubVoice::breakOff() {
+    hush();
+    sounds().stop(announcement_);
 }
 
 void hubEffect(Component& owner, std::string_view clip) {

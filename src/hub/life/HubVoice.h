@@ -15,14 +15,19 @@ public:
     bool isFree() const;
     // False if it has to be left out. With the sound off it counts as said.
     bool speak(std::string_view clip, float volume = 1);
+    // A line of the voice pack that is the home screen's own: it ends the one before, and goes on when the figures go.
+    void announce(std::string_view line);
     void hush() { source_->stop(); }
 
 protected:
     void frame() override;
+    void deactivated() override { breakOff(); }
 
 private:
+    void breakOff();
+
     Child<SoundSource> source_{this, ""};
-    SoundId line_ = 0;
+    SoundId line_ = 0, announcement_ = 0;
 };
 
 // An effect of the figures' doings; silent under another screen.

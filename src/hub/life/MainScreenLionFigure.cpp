@@ -15,6 +15,7 @@
 namespace abacoro::hub {
 namespace {
 
+constexpr BoardText ListOfBoardText[] = {{"1+2=3", 0.06f}, {"5+2=7", 0.093f}, {"4-1=3", 0.06f}, {"5-3=2", 0.06f}};
 constexpr float BeforeWriting = 0.1f, ReachSeconds = 0.25f, WipeSeconds = 2.8f, WalkBackSeconds = 1.1f;
 constexpr float BetweenSums = 11.3f; // from the last stroke of one to the beginning of the next
 constexpr float ArmsLength = 128;    // from his middle to what he holds
@@ -70,7 +71,7 @@ private:
 
     Routine DrawNumber() {
         co_await seconds(BeforeWriting);
-        slate_->chooseSum();
+        slate_->chooseSum(ListOfBoardText);
         tovik->play("M_M_B_1");
         co_await moveXTo(tovik->node(), standFor(slate_->beginning()), tovik->length("M_M_B_1")).ease(Ease::InOutSine);
         co_await reach("chalk", slate_->beginning());

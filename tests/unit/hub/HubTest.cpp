@@ -22,6 +22,7 @@
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
 #include "stage/figure/Figure.h"
+#include "stage/paint/Textures.h"
 #include "unit/Logged.h"
 #include "unit/PackFile.h"
 
@@ -249,6 +250,23 @@ TEST_F(FullHub, TheDimmerHoldsTheFocusAndTakesTheBackKey) {
     EXPECT_EQ(top(), "MainScreen");
     EXPECT_FALSE(world().find("BlackBG"));
     EXPECT_EQ(Storage::getInt("NumberLocalizeHelpDisplayed"), 1);
+}
+
+TEST_F(PackGame, ForAGameThatIsNotThereTovikLooksIn) {
+    begin({});
+    ModeButton unknown = *modeButton("AddPuzzleMode");
+    unknown.screen = "NoSuchGame";
+    MainMenu::Instance().onModeButton(unknown);
+    pass(0.6f);
+    EXPECT_TRUE(world().find("NotYet"));
+    pass(2);
+    EXPECT_FALSE(world().find("NotYet"));
+    EXPECT_EQ(top(), "MainScreen");
+}
+
+TEST_F(PackGame, TheMouseHasAPicture) {
+    begin({});
+    EXPECT_TRUE(readPicture(world().input.cursor + ".png"));
 }
 
 TEST_F(PackGame, AtChristmasTheLightsInTheTreeBlink) {
