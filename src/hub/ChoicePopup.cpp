@@ -94,7 +94,7 @@ private:
     }
 
     // Not while it slides away: the back action would then be the hub's.
-    bool takesTap() const { return InputController::canInput() && StackManager::Instance().PeekScreen() == &node(); }
+    bool takesTap() const { return InputController::canInput() && StackManager::isOnTop(node()); }
 
     void choose(const Card& card) {
         if (!takesTap()) return;

@@ -96,7 +96,7 @@ void MainMenu::started() {
     });
 }
 
-bool MainMenu::isOnTop() const { return !isLeaving_ && StackManager::Instance().PeekScreen() == &node(); }
+bool MainMenu::isOnTop() const { return !isLeaving_ && StackManager::isOnTop(node()); }
 bool MainMenu::takesTaps() const { return isOnTop() && InputController::canInput(); }
 
 void MainMenu::onScreenChanged(bool, const std::string&) {

@@ -24,7 +24,7 @@ std::string keyNamed(const std::string& word) {
     if (word.size() == 1) return uppered(word);
     if (const auto other = alike.find(lowered(word)); other != alike.end()) return other->second;
     for (const char* key : {"Back", "Enter", "Keypad Enter", "Space", "Tab", "Shift", "Control", "Up", "Down", "Left",
-                            "Right", "Home", "End", "Backspace", "Delete"})
+                            "Right", "Home", "End", "PageUp", "PageDown", "Backspace", "Delete"})
         if (lowered(key) == lowered(word)) return key;
     throw Failure{"there is no such key"};
 }

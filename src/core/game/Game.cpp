@@ -106,7 +106,7 @@ void Game::offerNext(float goesOnAfter) {
 Routine Game::goOnLater(float delay) {
     co_await seconds(delay);
     co_await until([this] { return !frame_->iSCloseUIActive(); });
-    if (InputController::canInput() && StackManager::Instance().PeekScreen() == &node()) OnNextScreen();
+    if (InputController::canInput() && StackManager::isOnTop(node())) OnNextScreen();
 }
 
 void Game::OnNextScreen() {

@@ -61,7 +61,7 @@ protected:
     }
 
 private:
-    bool isOnTop() const { return StackManager::Instance().PeekScreen() == &node(); }
+    bool isOnTop() const { return StackManager::isOnTop(node()); }
 
     void gather() {
         lstOfExplicitSelectables.clear();

@@ -81,6 +81,11 @@ std::string StackManager::GetPeekScreenName() const {
     return top ? top->name() : std::string();
 }
 
+bool StackManager::isOnTop(const Node& node) {
+    const Node* top = Instance().PeekScreen();
+    return top && (&node == top || node.isInside(*top));
+}
+
 bool StackManager::isOnStack(std::string_view screenName) const {
     return std::any_of(GameWindowStack.begin(), GameWindowStack.end(),
                        [&](const Ref<Node>& screen) { return screen && screen->name() == screenName; });

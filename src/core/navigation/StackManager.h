@@ -54,6 +54,7 @@ public:
     Node* PopScreeen(); // does not destroy it; null if there is none
     Node* PeekScreen() const;
     std::string GetPeekScreenName() const; // empty if there is none
+    static bool isOnTop(const Node& node); // it is the top screen, or a part of it
     bool isOnStack(std::string_view screenName) const;
     bool isLeavingGame() const; // it says goodbye and starts nothing new
 

@@ -27,7 +27,7 @@ void ChildrenPopup::created() {
     });
 }
 
-bool ChildrenPopup::isOnTop() const { return StackManager::Instance().PeekScreen() == &node(); }
+bool ChildrenPopup::isOnTop() const { return StackManager::isOnTop(node()); }
 
 bool ChildrenPopup::takesPress(float blockSeconds) {
     if (!isOnTop() || !InputController::canInput()) return false;

@@ -4,8 +4,8 @@
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocalizationExtention.h"
 #include "data/GameDataManager.h"
+#include "parents/Equation.h"
 #include "parents/children/ChildrenPopup.h"
-#include "stage/base/Reading.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Layout.h"
@@ -19,23 +19,6 @@ constexpr float WhileTheQuestionOpens = 1;
 bool isShown(pugi::xml_node row) {
     const std::string_view game = row.attribute("ModeName").value();
     return game != "Adding Quiz" && game != "Subtracting Quiz";
-}
-
-std::string inChosenDigits(const std::string& number) {
-    return ArabicLanguageController::NumberConvertToArabic(
-        number, LocaleManager::Instance().currentLocale->languageLocale, nullptr, 0, true);
-}
-
-// As it stood on the board: in the child's digits, and from the right where boards are mirrored.
-void showEquation(Text& text, const std::string& equation) {
-    std::vector<std::string> parts = wordsOf(equation);
-    if (ArabicLanguageController::IsArabicLanguage) std::ranges::reverse(parts);
-    std::string shown;
-    for (const std::string& part : parts) {
-        const bool isNumber = part.size() < 9 && part.find_first_not_of("0123456789") == std::string::npos;
-        shown += (shown.empty() ? "" : " ") + (isNumber ? inChosenDigits(part) : part == "-" ? "\u2212" : part);
-    }
-    text.setText(shown, equation);
 }
 
 void fillRow(Node& line, int number, pugi::xml_node row) {

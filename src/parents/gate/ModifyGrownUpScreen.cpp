@@ -1,17 +1,13 @@
 // Lets the grown-ups choose which kind of question the gates ask, and shows a sample of it.
 #include <array>
 
-#include "base/InputController.h"
 #include "content/sound/AudioManager.h"
-#include "core/navigation/GameUIController.h"
-#include "core/navigation/StackManager.h"
+#include "parents/Closing.h"
 #include "parents/gate/QuestionBoard.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::parents {
 namespace {
-
-constexpr float CloseBlocks = 0.8f, ClosesAfter = 0.3f;
 
 struct Choice {
     Kind kind;
@@ -36,18 +32,10 @@ protected:
                 choose(kind);
                 sample_->show(sampleQuestion(kind));
             });
-        close_->clicked.subscribe(*this, &ModifyGrownUpScreen::onCloseButtonClick);
+        close_->clicked.subscribe(*this, [this] { onCloseButtonClick(*this, close_->node()); });
     }
 
 private:
-    void onCloseButtonClick() {
-        if (!InputController::canInput()) return;
-        GameUIController::Instance().Object_Scale_Animation(&close_->node());
-        AudioManager::Instance().PlayButtonClickSound();
-        InputController::DisableInputForDelay(CloseBlocks);
-        call("onClosePress", ClosesAfter, [] { StackManager::Instance().OnBackButtonPressed(true); });
-    }
-
     Child<Node> kinds_{this, "WindowContent/Sheet/Kinds"};
     Child<QuestionBoard> sample_{this, "WindowContent/Sheet/Sample/Container"};
     Child<Button> close_{this, "WindowContent/Sheet/btn_Close"};

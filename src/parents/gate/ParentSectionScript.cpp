@@ -84,7 +84,7 @@ private:
         const bool toToys = purpose_->hasTarget && ConstantData::_ScreenToOpen == Target::WoodenToyStore;
         return chosen == Kind::Code && toToys ? Kind::Addition : chosen;
     }
-    bool isOnTop() const { return StackManager::Instance().PeekScreen() == &node(); }
+    bool isOnTop() const { return StackManager::isOnTop(node()); }
     bool listens() const { return InputController::canInput() && isOnTop(); }
 
     void askForAdult() {

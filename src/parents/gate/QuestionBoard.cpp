@@ -5,6 +5,7 @@
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocalizationExtention.h"
 #include "data/ConstantData.h"
+#include "parents/Equation.h"
 #include "stage/base/Probe.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -23,8 +24,9 @@ using Digits = ArabicLanguageController;
 constexpr std::array DigitWords{"txt_digit_Zero",  "txt_digit_One",  "txt_digit_Two", "txt_digit_Three",
                                 "txt_digit_Four",  "txt_digit_Five", "txt_digit_Six", "txt_digit_Seven",
                                 "txt_digit_Eight", "txt_digit_Nine"};
-constexpr float AboveSecondLine = 14;                    // how far the question makes room for one
-constexpr Vec2 OwnDigitAt{-14, 5}, PlainDigitAt{27, -6}; // on a key that shows both
+constexpr float AboveSecondLine = 14; // how far the question makes room for one
+constexpr Vec2 PlainDigitAt{27, -12}; // on a key that shows both
+constexpr float DeleteKeyAt = 240;
 constexpr float PlainDigitSize = 28;
 constexpr Color RightTint{0.78f, 1, 0.66f, 1}, WrongTint{1, 0.74f, 0.72f, 1};
 constexpr float ShakeStrength = 2;
@@ -56,9 +58,8 @@ void labelKey(Node& key, const std::string& digit) {
     Text &own = key.need<Text>("Text1"), &plain = key.need<Text>("Text");
     plain.setText(digit);
     if (!Digits::IsNumberLocalized()) return;
-    own.setText(Digits::ValueChangeLocaleWise(digit, appLocale().languageLocale) + "/", digit + "/");
+    own.setText(Digits::ValueChangeLocaleWise(digit, appLocale().languageLocale), digit);
     own.node().setActive(true);
-    own.node().setAnchored(OwnDigitAt);
     plain.node().setAnchored(PlainDigitAt);
     plain.style.size = PlainDigitSize;
 }
@@ -90,8 +91,10 @@ void QuestionBoard::show(const Question& question) {
         if (box.isSwitchedOn()) boxes_.emplace_back(&box);
     }
     // A code's digits stand in the order of its words; a result is a number, and those run one way everywhere.
-    password_->need<Arrangement>().reversed =
-        question.isCode() && LocaleManager::isArabicLang(appLocale().languageLocale);
+    const bool fromTheRight = question.isCode() && Digits::IsArabicLanguage;
+    password_->need<Arrangement>().reversed = fromTheRight;
+    backBtn->node().setAnchored({fromTheRight ? -DeleteKeyAt : DeleteKeyAt, 0});
+    backBtn->node().need("Arrow").setScale({fromTheRight ? -1.f : 1.f, 1});
     showTyped("");
 }
 
@@ -107,11 +110,9 @@ void QuestionBoard::showEquation(const std::string& equation) {
     const Locale& device = deviceLocale();
     const bool inOwnDigits = Digits::IsNumberLocalized() && ConstantData::isGameplayLocalize;
     showSecondLine(*equation_, *MiniText, inOwnDigits && &device != &appLocale());
-    equation_->setText(equation);
+    parents::showEquation(*equation_, equation);
     MiniText->setText("(" + equation + ")");
-    if (!inOwnDigits) return;
-    Digits::SetTablenamelocalization(*equation_, appLocale().languageLocale, true);
-    Digits::SetTablenamelocalization(*MiniText, device.languageLocale, true);
+    if (inOwnDigits) Digits::SetTablenamelocalization(*MiniText, device.languageLocale, true);
 }
 
 void QuestionBoard::showTyped(const std::string& digits) {

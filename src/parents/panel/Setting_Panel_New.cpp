@@ -97,7 +97,7 @@ protected:
     void destroyed() override { GrownUpPanel::currentActiveScreen.reset(); }
 
 private:
-    bool isOnTop() const { return StackManager::Instance().PeekScreen() == &node(); }
+    bool isOnTop() const { return StackManager::isOnTop(node()); }
 
     Routine FatherMotherPosUpdate() {
         co_await seconds(FirstWave);

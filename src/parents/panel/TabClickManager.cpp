@@ -107,8 +107,7 @@ private:
 
     // Only over the settings, and never over something that the grown-up has opened from them.
     bool mayOpen(const std::string& screen) const {
-        const Node* top = StackManager::Instance().PeekScreen();
-        return selected_ == &Settings && top && node().isInside(*top) && !screen.empty() &&
+        return selected_ == &Settings && StackManager::isOnTop(node()) && !screen.empty() &&
                StackManager::hasScreen(screen);
     }
 

@@ -1,7 +1,6 @@
 // Lets a grown-up take side buttons off the home screen of the child who plays. A switch that is on means "hidden".
 #include <algorithm>
 
-#include "base/InputController.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
@@ -11,6 +10,7 @@
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
+#include "parents/Closing.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
@@ -19,7 +19,7 @@
 namespace abacoro::parents {
 namespace {
 
-constexpr float CloseBlock = 0.8f, ClosesAfter = 0.3f, BlinkSeconds = 0.8f;
+constexpr float BlinkSeconds = 0.8f;
 
 struct SideButton {
     const char *row, *setting;
@@ -40,7 +40,7 @@ protected:
         }
         sheet_->need<Arrangement>().arrange();
         window_->setSize(sheet_->size());
-        close_->clicked.subscribe(*this, &HideMainScreenButtons::onCloseButtonClick);
+        close_->clicked.subscribe(*this, [this] { onCloseButtonClick(*this, close_->node()); });
 
         const char* story = GameUIController::IsMessageForAdultsEnable() ? "For_Parents" : "txtOurStorySettingsNew";
         LocalizationExtention::setFormattedTextWithID(*Text1, "txt_Buttons_Hide",
@@ -70,14 +70,6 @@ private:
         AudioManager::Instance().PlayButtonClickSound();
         *button.isShown = ConstantData::SaveToggleData(!hidden, button.setting);
         HomeCues::OnSideButtonsChosen.raise();
-    }
-
-    void onCloseButtonClick() {
-        if (!InputController::canInput()) return;
-        GameUIController::Instance().Object_Scale_Animation(&close_->node());
-        AudioManager::Instance().PlayButtonClickSound();
-        InputController::DisableInputForDelay(CloseBlock);
-        call("onClosePress", ClosesAfter, [] { StackManager::Instance().OnBackButtonPressed(true); });
     }
 
     Routine PlayTovikRoomLightAnimation() {

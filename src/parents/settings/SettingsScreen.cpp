@@ -149,8 +149,7 @@ void SettingsScreen::CountLaunchOfSettingscreen() {
 
 // The keyboard's focus can linger on a row while a popup lies over the panel.
 bool SettingsScreen::mayAct() const {
-    const Node* top = StackManager::Instance().PeekScreen();
-    return InputController::canInput() && top && node().isInside(*top) && !isCallPending("AddEditUser");
+    return InputController::canInput() && StackManager::isOnTop(node()) && !isCallPending("AddEditUser");
 }
 
 bool SettingsScreen::takeTap(float blockSeconds) {
@@ -193,10 +192,7 @@ void SettingsScreen::showStored() {
     showChild();
 }
 
-void SettingsScreen::showSwitch(const Switch& which) {
-    Toggle& toggle = toggleOf(which);
-    toggle.set(which.isOn());
-}
+void SettingsScreen::showSwitch(const Switch& which) { toggleOf(which).set(which.isOn()); }
 
 void SettingsScreen::showRange() {
     const std::string chosen = ConstantData::storedRange();

@@ -46,7 +46,7 @@ private:
     // What has opened over it meanwhile is not closed in its place.
     Routine closeAfter(float delay) {
         co_await seconds(delay);
-        while (StackManager::Instance().PeekScreen() != &node()) co_await nextFrame();
+        while (!StackManager::isOnTop(node())) co_await nextFrame();
         StackManager::Instance().OnBackButtonPressed(true);
     }
 

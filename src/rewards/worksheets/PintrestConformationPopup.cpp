@@ -21,7 +21,7 @@ protected:
 
 private:
     void answer(bool leaves) {
-        if (!InputController::canInput() || StackManager::Instance().PeekScreen() != &node()) return;
+        if (!InputController::canInput() || !StackManager::isOnTop(node())) return;
         AudioManager::Instance().PlayButtonClickSound();
         InputController::DisableInputForDelay(TapBlocks);
         if (leaves) ShopController::OpenExternalURL(WorksheetList::pageUrl());

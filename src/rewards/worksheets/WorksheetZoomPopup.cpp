@@ -42,7 +42,7 @@ protected:
 
 private:
     void onBackBtnClick() {
-        if (!InputController::canInput() || StackManager::Instance().PeekScreen() != &node()) return;
+        if (!InputController::canInput() || !StackManager::isOnTop(node())) return;
         InputController::DisableInputForDelay(BackBlocks);
         AudioManager::Instance().PlayButtonClickSound();
         StackManager::Instance().OnBackButtonPressed(true);

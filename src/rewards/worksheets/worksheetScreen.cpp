@@ -38,7 +38,7 @@ private:
         InputController::DisableInputForDelay(TapBlocks);
         click();
         call("act", ActsAfter, [this, act] {
-            if (StackManager::Instance().PeekScreen() == &node()) act();
+            if (StackManager::isOnTop(node())) act();
         });
     }
 

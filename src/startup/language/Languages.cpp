@@ -105,7 +105,7 @@ void markLanguage(Node& button, bool isSelected) {
 
 void onTap(Component& owner, Button& button, std::function<void()> action) {
     button.clicked.subscribe(owner, [&owner, &button, action = std::move(action)] {
-        if (!InputController::canInput() || StackManager::Instance().PeekScreen() != &owner.node()) return;
+        if (!InputController::canInput() || !StackManager::isOnTop(owner.node())) return;
         InputController::DisableInputForDelay(TapBlock);
         AudioManager::Instance().PlayButtonClickSound();
         GameUIController::Instance().Object_Scale_Animation(&button.node());
@@ -114,7 +114,7 @@ void onTap(Component& owner, Button& button, std::function<void()> action) {
 }
 
 void closeIfOnTop(Node& screen) {
-    if (StackManager::Instance().PeekScreen() == &screen) StackManager::Instance().backFromAnyScreen();
+    if (StackManager::isOnTop(screen)) StackManager::Instance().backFromAnyScreen();
 }
 
 // The notice of a failed download has gone only when it is out of sight.

@@ -48,6 +48,7 @@ const struct Change {
 };
 
 TEST_F(ChildrenTest, AChangeIsWholeOrHasNotHappenedWhereverTheAppIsKilled) {
+    if (!canWatchCalls()) GTEST_SKIP() << "ptrace is forbidden here: no kill was tried";
     for (const Change& change : Changes) {
         int call = 0;
         for (bool wasKilled = true; wasKilled;) {

@@ -37,6 +37,13 @@ struct DataTest : testing::Test {
         wipe();
         Resources::close();
     }
+    // Some sandboxes let no process follow another, and then `killedAtCall` cannot work.
+    static bool canWatchCalls() {
+        const pid_t app = fork();
+        if (app == 0) _exit(ptrace(PTRACE_TRACEME, 0, nullptr, nullptr) == 0 ? 0 : 1);
+        int status = 1;
+        return app > 0 && waitpid(app, &status, 0) == app && status == 0;
+    }
     // Does the work in a process of its own, which is stopped at each of its calls to the system and killed at the
     // given one. False if the work was done before that.
     bool killedAtCall(int fatal, const std::function<void()>& work) {

@@ -157,6 +157,7 @@ TEST_F(UpgradeTest, EveryOldVersionArrivesWithAllItHeld) {
 }
 
 TEST_F(UpgradeTest, TheOldestDataArrivesOnceWhereverTheAppIsKilled) {
+    if (!canWatchCalls()) GTEST_SKIP() << "ptrace is forbidden here: no kill was tried";
     int call = 0;
     for (bool wasKilled = true; wasKilled && !HasFailure();) {
         SCOPED_TRACE("killed at call " + std::to_string(++call));

@@ -6,8 +6,11 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleManager.h"
+#include "data/ConstantData.h"
 #include "data/ShopController.h"
+#include "parents/Equation.h"
 #include "parents/gate/Question.h"
 #include "parents/panel/Prompts.h"
 #include "stage/device/Device.h"
@@ -67,6 +70,21 @@ TEST_F(GateTest, EveryLanguageHasTenDifferentDigitWords) {
                 words.insert(*word);
         EXPECT_EQ(words.size(), 10u) << locale.languageName;
     }
+    root.destroy();
+}
+
+TEST_F(GateTest, AnEquationRunsAsTheLanguageDoes) {
+    Node& root = world().canvas().addChild("Languages");
+    LocaleManager& languages = root.add<LocaleManager>();
+    root.add<ArabicLanguageController>();
+    Text& text = root.addChild("Equation").add<Text>();
+    ConstantData::isGameplayLocalize = true;
+    for (const auto& [code, fromTheLeft] : {std::pair{"AR", "= ٢ − ١٧"}, {"HI", "१७ − २ ="}, {"EN", "17 − 2 ="}}) {
+        languages.ChangeLocale(code);
+        showEquation(text, "17 - 2 = ");
+        EXPECT_EQ(text.text(), fromTheLeft);
+    }
+    ConstantData::isGameplayLocalize = false;
     root.destroy();
 }
 

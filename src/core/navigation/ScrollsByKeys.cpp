@@ -1,11 +1,11 @@
-// On a list: the arrow and page keys move it while its screen is on top. With
-// focusable="yes" it leaves the arrow keys to the keyboard's frame, if there is one.
+// On a list: the arrow and page keys move it while its screen is on top. With focusable="yes" it leaves the arrow keys
+// to the keyboard's frame, if there is one.
 #include "core/navigation/KeyboardNavigation.h"
 #include "core/navigation/StackManager.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Layout.h"
 
-namespace abacoro::parents {
+namespace abacoro {
 namespace {
 
 class ScrollsByKeys : public Component {
@@ -22,15 +22,15 @@ protected:
                                                       {"PageDown", -Page},
                                                       {"Home", All},
                                                       {"End", -All}};
-        for (const auto& [key, views] : keys)
-            if (world().input.wentDown(key)) moveBy(views);
+        for (const Input::Stroke& stroke : world().input.strokes())
+            for (const auto& [key, views] : keys)
+                if (stroke.key == key) moveBy(views);
     }
 
 private:
     void moveBy(float views) {
-        const Node* const top = StackManager::Instance().PeekScreen();
         const float shown = view_->shownPart().y;
-        if (!top || !node().isInside(*top) || shown >= 1) return;
+        if (!StackManager::isOnTop(node()) || shown >= 1 || views == 0) return;
         view_->stopMoving();
         view_->setPosition({0, view_->position().y + views * shown / (1 - shown)});
     }
@@ -42,4 +42,4 @@ private:
 const ComponentType<ScrollsByKeys> type{"ScrollsByKeys"};
 
 } // namespace
-} // namespace abacoro::parents
+} // namespace abacoro
