@@ -24,8 +24,8 @@ using Digits = ArabicLanguageController;
 constexpr std::array DigitWords{"txt_digit_Zero",  "txt_digit_One",  "txt_digit_Two", "txt_digit_Three",
                                 "txt_digit_Four",  "txt_digit_Five", "txt_digit_Six", "txt_digit_Seven",
                                 "txt_digit_Eight", "txt_digit_Nine"};
-constexpr float AboveSecondLine = 14; // how far the question makes room for one
-constexpr Vec2 PlainDigitAt{27, -12}; // on a key that shows both
+constexpr float AboveSecondLine = 14;                        // how far the question makes room for one
+constexpr Vec2 PlainDigitAt{27, -12}, PlainDigitBox{36, 48}; // on a key that shows both
 constexpr float DeleteKeyAt = 240;
 constexpr float PlainDigitSize = 28;
 constexpr Color RightTint{0.78f, 1, 0.66f, 1}, WrongTint{1, 0.74f, 0.72f, 1};
@@ -61,6 +61,7 @@ void labelKey(Node& key, const std::string& digit) {
     own.setText(Digits::ValueChangeLocaleWise(digit, appLocale().languageLocale), digit);
     own.node().setActive(true);
     plain.node().setAnchored(PlainDigitAt);
+    plain.node().setSize(PlainDigitBox);
     plain.style.size = PlainDigitSize;
 }
 

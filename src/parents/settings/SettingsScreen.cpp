@@ -192,7 +192,10 @@ void SettingsScreen::showStored() {
     showChild();
 }
 
-void SettingsScreen::showSwitch(const Switch& which) { toggleOf(which).set(which.isOn()); }
+void SettingsScreen::showSwitch(const Switch& which) {
+    Toggle& toggle = toggleOf(which);
+    toggle.set(which.isOn());
+}
 
 void SettingsScreen::showRange() {
     const std::string chosen = ConstantData::storedRange();
