@@ -1,0 +1,200 @@
+#include "modes/racefishshop/race/CarModeContent.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "content/locale/ArabicLanguageController.h"
+#include "content/sound/AudioManager.h"
+#include "core/display/ResolutionDetector.h"
+#include "core/game/ParticleSpawner.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/World.h"
+#include "stage/widgets/Machine.h"
+#include "stage/widgets/Picture.h"
+
+namespace abacoro::racefishshop::race {
+
+// A tiled picture of the land. Its `pace` is 1 at the road and less further away.
+class PassingStrip : public Component {
+public:
+    void read(const Attributes& attributes) override { pace_ = attributes.number("pace"); }
+    void pass(float way) {
+        if (tileWidth_ == 0) tileWidth_ = picture_->imageSize().x;
+        if (tileWidth_ > 0) picture_->offset.x = std::fmod(picture_->offset.x + way * pace_ / tileWidth_, 1.f);
+    }
+
+private:
+    float pace_ = 1, tileWidth_ = 0;
+    Child<Picture> picture_{this, ""};
+};
+
+namespace {
+const ComponentType<CarModeContent> type{"CarModeContent"};
+const ComponentType<PassingStrip> stripType{"PassingStrip"};
+
+// The road is seen at a slant: a higher lane is drawn further right, as the lines across it are.
+constexpr struct Lane { float height, shift; } Lanes[] = {{0.76f, 32}, {0.425f, 0}, {0.09f, -32}};
+constexpr float UsualRoad = 243, CarScale = 0.45f, LargestCars = 1.2f, StageScale = 1.08f;
+constexpr float CarsStartAt = 150, Nose = 88, StartLineAhead = 120, Reach = Nose + 24;
+constexpr float ScreenPassesIn = 4, PicksUpIn = 0.6f, RollsFor = 10, CheerEvery = 22;
+constexpr float EndLineFrom = 200, EndLineAt = -150, EndLineComesIn = 0.5f, StageAfter = 1, FadesIn = 0.3f;
+} // namespace
+
+void CarModeContent::created() {
+    for (PassingStrip* strip : node().allInChildren<PassingStrip>()) strips_.emplace_back(strip);
+    ArabicLanguageController::showNumber(*place_, 1);
+    world().screenChanged.subscribe(*this, &CarModeContent::fitLanes);
+}
+
+float CarModeContent::carSize() const { return std::min(track_->rect().h / UsualRoad, LargestCars); }
+
+void CarModeContent::fitLanes() {
+    for (std::size_t i = 0; i < lanes_.size(); ++i) {
+        if (!lanes_[i] || lanes_[i]->node().parent() != track_.get()) continue;
+        lanes_[i]->node().setAnchors({0, Lanes[i].height}, {0, Lanes[i].height});
+        lanes_[i]->pose(Lanes[i].shift, CarScale * carSize());
+    }
+}
+
+// ---- the start
+
+void CarModeContent::OnGameStart(CharacterType own) {
+    music_->output.setVolume(1);
+    if (AudioManager::Instance().MusicStatus) music_->play();
+    speech_.effect("_carsArrive");
+    powers_ = hurdles_ = {};
+
+    const float start = CarsStartAt * carSize() + ResolutionDetector::NotchDifference;
+    startLine_->setAnchored({start + StartLineAhead * carSize(), 0});
+    startLine_->setOpacity(0);
+    startLine_->setActive(true);
+    fadeTo(*startLine_, 1, FadesIn);
+
+    const auto racers = lineUp(own);
+    for (std::size_t i = 0; i < racers.size(); ++i) {
+        lanes_[i] = track_->need<PlayerController>("Char" + std::string(Friends[std::size_t(racers[i])].name));
+        lanes_[i]->node().toFront();
+        lanes_[i]->driveToStart(start, racers[i] == own);
+        if (racers[i] == own) ownLane_ = i;
+    }
+    fitLanes();
+}
+
+void CarModeContent::OnCountDownComplete() {
+    callEvery("PlayCheerSound", 0, CheerEvery, [this] { speech_.effect("_crowdCheerSound"); });
+    valueTo(*land_, 0, 1, PicksUpIn, [this](float pace) { pace_ = pace; });
+    for (const auto& racer : lanes_) racer->OnCountDownComplete();
+}
+
+// ---- on the way
+
+void CarModeContent::animate(float seconds) {
+    if (pace_ == 0) return;
+    const float way = pace_ * node().rect().w / ScreenPassesIn * seconds;
+    for (const auto& strip : strips_) strip->pass(way);
+    if (startLine_->isSwitchedOn()) {
+        startLine_->setAnchored(startLine_->anchored() - Vec2{way, 0});
+        startLine_->setActive(startLine_->anchored().x > -EndLineFrom);
+    }
+    std::erase_if(objects_, [](const TrackObject& object) { return !object.node; });
+    for (TrackObject& object : objects_)
+        if (!object.isHit && object.node->anchored().x - lanes_[object.lane]->x() < Reach * carSize()) meet(object);
+}
+
+void CarModeContent::SpawnPowerUp(int question, bool isForOtherPlayer) {
+    if (powers_.grants(question, isForOtherPlayer)) roll(true, isForOtherPlayer);
+}
+
+void CarModeContent::SpawnHurdle(int question, bool isForOtherPlayer) {
+    if (hurdles_.grants(question, isForOtherPlayer)) roll(false, isForOtherPlayer);
+}
+
+void CarModeContent::roll(bool isPower, bool isForOtherPlayer) {
+    Node* rolling = spawn(isPower ? "Templates/Race/Power" : "Templates/Race/Hurdle", *track_);
+    if (!rolling) return;
+    const std::size_t rivalLane = ownLane_ == 0 ? 1 : 0, lane = isForOtherPlayer ? rivalLane : ownLane_;
+    const float width = track_->rect().w;
+    rolling->setSiblingIndex(lanes_[lane]->node().siblingIndex() + 1);
+    rolling->setAnchors({0, Lanes[lane].height}, {0, Lanes[lane].height});
+    rolling->setAnchored({1.5f * width + 100, 0});
+    rolling->setScale(carSize());
+    moveXTo(*rolling, -width / 2, RollsFor).then([rolling] { rolling->destroy(); });
+    objects_.push_back({rolling, lane, isPower});
+}
+
+void CarModeContent::meet(TrackObject& object) {
+    object.isHit = true;
+    PlayerController& racer = *lanes_[object.lane];
+    const Node& thing = object.node->need("Thing");
+    if (!object.isPower) {
+        trigger(thing, "Hit");
+        return racer.hitHurdle();
+    }
+    trigger(thing, "Speed_Hit");
+    racer.takePower();
+    ParticleSpawner::Instance().Spawn("Right_Particle", racer.node(), {Nose, 40});
+    call("taken", 0.1f, [power = object.node] {
+        if (power) power->destroy();
+    });
+}
+
+// What still rolls would stop a car on its way to the finish.
+void CarModeContent::clearLanes() {
+    for (const TrackObject& object : std::exchange(objects_, {}))
+        if (Node* left = object.node.get()) scaleTo(*left, 0, FadesIn).then([left] { left->destroy(); });
+}
+
+// ---- the finish
+
+void CarModeContent::SpawnEndLine() {
+    winner_ = *std::ranges::max_element(lanes_, {}, [](const auto& racer) { return racer->x(); });
+    clearLanes();
+    ribbon_->setActive(true);
+    endLine_->setAnchored({EndLineFrom, 0});
+    endLine_->setOpacity(1);
+    endLine_->setActive(true);
+    moveXTo(*endLine_, EndLineAt, EndLineComesIn);
+}
+
+void CarModeContent::OnRaceEnd() {
+    cancelCalls("PlayCheerSound");
+    valueTo(*land_, 1, 0, EndLineComesIn, [this](float pace) { pace_ = pace; }).ease(Ease::InQuad);
+    for (const auto& racer : lanes_) racer->driveOff(1.5f * track_->rect().w);
+    start("finish", finish());
+}
+
+Routine CarModeContent::finish() {
+    while (winner_->x() + Nose * carSize() < track_->rect().w + endLine_->anchored().x) co_await nextFrame();
+    ribbon_->setActive(false);
+    ParticleSpawner::Instance().Spawn("confetti", *endLine_);
+    speech_.effect("ConfettiBlast");
+    co_await seconds(StageAfter);
+    ShowGameEndScreen();
+    co_await seconds(FadesIn);
+    land_->setActive(false);
+}
+
+void CarModeContent::ShowGameEndScreen() {
+    music_->stop();
+    speech_.effect("Win_screen");
+    endScreen_->setOpacity(1);
+    endScreen_->setActive(true);
+    winner_->node().setParent(*stage_, Node::Keep::LocalPlace);
+    winner_->pose(0, StageScale);
+    winner_->celebrate();
+}
+
+void CarModeContent::OnNextClick() {
+    stop("finish");
+    speech_.hush();
+    music_->output.fadeTo(0, FadesIn);
+    land_->setActive(true);
+    for (const auto& racer : lanes_) {
+        racer->park();
+        racer->node().setParent(*track_, Node::Keep::LocalPlace);
+    }
+    for (Node* gone : {endLine_.get(), endScreen_.get()})
+        fadeTo(*gone, 0, FadesIn).then([gone] { gone->setActive(false); });
+}
+
+} // namespace abacoro::racefishshop::race

@@ -1,0 +1,48 @@
+#include "modes/racefishshop/race/Rules.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "base/ExtentionMenthods.h"
+
+namespace abacoro::racefishshop::race {
+namespace {
+constexpr int LastPoint = 9, CirclesFrom = 6;
+constexpr int MostInARace = 2, QuestionsApart = 2;
+} // namespace
+
+std::array<CharacterType, 3> lineUp(CharacterType own) {
+    using enum CharacterType;
+    auto all = ExtentionMenthods::Shuffled(std::vector{Tovik, Mirel, Tansa, Gorvo});
+    all.erase(all.begin() + (all.front() == own ? 1 : 0));
+    return {all[0], all[1], all[2]};
+}
+
+float TrackPoints::SpeedBoost() {
+    source_ = destination_;
+    index_ = index_ < LastPoint ? index_ + 1 : CirclesFrom + index_ - LastPoint;
+    return destination_ = point(index_);
+}
+
+float TrackPoints::ApplyBreak() {
+    const float back = source_;
+    index_ = std::max(0, index_ - 1);
+    destination_ = index_ == 0 ? point(0) : back;
+    source_ = index_ == 0 ? start_ : point(index_);
+    return back;
+}
+
+float TrackPoints::BoostOtherPlayers() {
+    source_ = destination_;
+    if (index_ > LastPoint) index_ = CirclesFrom;
+    return destination_ = point(index_++);
+}
+
+bool Allowance::grants(int question, bool isForOtherPlayer) {
+    if (!isForOtherPlayer && (question - lastQuestion_ < QuestionsApart || count_ >= MostInARace)) return false;
+    lastQuestion_ = question;
+    ++count_;
+    return true;
+}
+
+} // namespace abacoro::racefishshop::race
