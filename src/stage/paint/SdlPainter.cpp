@@ -331,10 +331,12 @@ void SdlPainter::add(const Way& way, std::span<const Vertex> added, std::span<co
     const int first = int(corners_.size());
     const Vec2 middle{width_ / 2.f, height_ / 2.f};
     const Vec2 part = way.picture ? Vec2{1 / way.picture->pixelCount.x, 1 / way.picture->pixelCount.y} : Vec2{};
+    // One corner that rounding has put beyond its picture would make SDL refuse all that is drawn with it.
+    const auto inside = [](float share) { return std::clamp(share, 0.f, 1.f); };
     for (const Vertex& corner : added)
         corners_.push_back({{middle.x + corner.position.x * scale_, middle.y - corner.position.y * scale_},
                             multiplied(corner.color, glowing_),
-                            {corner.texture.x * part.x, corner.texture.y * part.y}});
+                            {inside(corner.texture.x * part.x), inside(corner.texture.y * part.y)}});
     for (const int i : order) indices_.push_back(first + i);
 }
 
