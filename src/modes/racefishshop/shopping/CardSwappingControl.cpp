@@ -1,0 +1,180 @@
+#include "modes/racefishshop/shopping/CardSwappingControl.h"
+
+#include <array>
+
+#include "base/InputController.h"
+#include "content/locale/ArabicLanguageController.h"
+#include "content/locale/LocaleTexts.h"
+#include "content/sound/AudioManager.h"
+#include "core/game/ParticleSpawner.h"
+#include "core/navigation/GameUIController.h"
+#include "data/ConstantData.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Machine.h"
+
+namespace abacoro::racefishshop::shopping {
+namespace {
+
+// Only the card takes drags: a finger that slips on a key still presses it.
+class BankCard : public Component {
+public:
+    void onBeginDrag(const Pointer& pointer) override { reader().OnBeginDrag(pointer); }
+    void onDrag(const Pointer& pointer) override { reader().OnDrag(pointer); }
+    void onEndDrag(const Pointer& pointer) override { reader().OnEndDrag(pointer); }
+
+private:
+    CardSwappingControl& reader() const { return node().parent()->need<CardSwappingControl>(); }
+};
+
+const ComponentType<BankCard> cardType{"BankCard"};
+const ComponentType<CardSwappingControl> type{"CardSwappingControl"};
+
+constexpr const char* HasDraggedKey = "IsCardSwapHelpAvailable";
+constexpr std::array KeyClicks{"ShopKey_1", "ShopKey_2", "ShopKey_3"};
+
+constexpr Vec2 CardFrom{380, -266}, CardOver{400, 60}, CardRests{432, -190}, SlotTop{290, 170}, SlotBottom{290, -200};
+constexpr float Below = -860;
+
+// All in seconds.
+constexpr float Rises = 0.4f, HelpAfter = 2, Swipe = 0.1f, Returns = 0.23f, KeyBlock = 0.5f;
+constexpr float VerdictAfter = 0.2f, WipedAfter = 0.3f, LeavesAfter = 0.9f;
+
+} // namespace
+
+void CardSwappingControl::started() {
+    sums_.GetCurrentQuestion(ConstantData::NumberGenerationRange);
+    for (int place = 0; place < digits_->childCount(); ++place) {
+        Node& key = digits_->child(place);
+        const int digit = (place + 1) % 10;
+        key.setName("Key_" + std::to_string(digit));
+        ArabicLanguageController::showNumber(key.need<Text>("Digit"), digit);
+        key.need<Button>().clicked.subscribe(*this, [this, &key, digit] { OnNumberBtnClick(key, digit); });
+    }
+    clear_->clicked.subscribe(*this, [this] { OnClearButtonClick(); });
+    start(enter());
+}
+
+Routine CardSwappingControl::enter() {
+    node().setAnchored({0, Below});
+    moveYTo(node(), 0, Rises).ease(Ease::OutBack);
+    card_->setAnchored(CardFrom);
+    speech_.effect("_cardEntry");
+    co_await moveTo(*card_, CardOver, 0.25f);
+    co_await moveTo(*card_, CardRests, 0.15f);
+    speech_.effect("_moneyMachineEntry");
+    step_ = Step::Swiping;
+    co_await seconds(HelpAfter);
+    if (Storage::getInt(HasDraggedKey) == 0) hand_.lead(*card_, *slot_);
+}
+
+// ---- the card
+
+void CardSwappingControl::OnBeginDrag(const Pointer& pointer) {
+    if (step_ != Step::Swiping || offset) return;
+    Storage::set(HasDraggedKey, 1);
+    hand_.hide();
+    stopTweens(*card_);
+    trigger(*card_, "CardHold");
+    speech_.effect("ObjectPickSound");
+    offset = card_->position() - pointer.pressed;
+    finger_ = pointer.finger;
+}
+
+void CardSwappingControl::OnDrag(const Pointer& pointer) {
+    if (!offset || pointer.finger != finger_) return;
+    card_->setPosition(pointer.position + *offset);
+    if (card_->canvasRect().overlaps(slot_->canvasRect())) start(swipe());
+}
+
+void CardSwappingControl::OnEndDrag(const Pointer& pointer) {
+    if (!offset || pointer.finger != finger_) return;
+    offset.reset();
+    moveTo(*card_, CardRests, Returns);
+    trigger(*card_, "CardPut");
+}
+
+Routine CardSwappingControl::swipe() {
+    step_ = Step::InSlot;
+    offset.reset();
+    speech_.effect("_cardSwap");
+    trigger(*card_, "InSlot");
+    co_await moveTo(*card_, SlotTop, Swipe);
+    co_await moveTo(*card_, SlotBottom, Swipe);
+    trigger(*card_, "CardPut");
+    SetEquation();
+    co_await moveTo(*card_, CardRests, Returns);
+    trigger(*card_, "Swapping");
+}
+
+// ---- the sum
+
+void CardSwappingControl::SetEquation() {
+    const EquationDetail& sum = sums_.currentEquation();
+    ArabicLanguageController::showNumber(equation_->need<Text>("First"), sum.FirstNumber);
+    ArabicLanguageController::showNumber(equation_->need<Text>("Operator"), sum.currentOperator);
+    ArabicLanguageController::showNumber(equation_->need<Text>("Second"), sum.SecondNumber);
+    showTyped();
+    invitation_->setActive(false);
+    equation_->setActive(true);
+    trigger(*reader_, "Asking");
+    ParticleSpawner::Instance().Spawn("Shopping/changeQue", *reader_, equation_->local());
+    fadeTo(*keys_, 1, Returns);
+    step_ = Step::Typing;
+}
+
+void CardSwappingControl::showTyped() {
+    if (userAnswer.empty())
+        questionMarkUpdater::show(*typed_);
+    else
+        ArabicLanguageController::showNumber(*typed_, userAnswer);
+}
+
+void CardSwappingControl::OnNumberBtnClick(Node& key, int digit) {
+    if (step_ != Step::Typing || !InputController::canInput()) return;
+    InputController::DisableInputForDelay(KeyBlock);
+    speech_.effect(KeyClicks[clicks_++ % KeyClicks.size()]);
+    GameUIController::Instance().Object_Scale_Animation(&key);
+    userAnswer += std::to_string(digit);
+    showTyped();
+    const std::string right = std::to_string(sums_.RightAnswer());
+    if (userAnswer == right)
+        start(PlayRightAnimation());
+    else if (userAnswer.size() == right.size())
+        start(PlayWrongAnimation());
+}
+
+void CardSwappingControl::OnClearButtonClick() {
+    if (step_ == Step::Paid || !InputController::canInput()) return;
+    InputController::DisableInputForDelay(KeyBlock);
+    AudioManager::Instance().PlayButtonClickSound();
+    GameUIController::Instance().Object_Scale_Animation(&clear_->node());
+    if (!userAnswer.empty()) userAnswer.pop_back();
+    showTyped();
+}
+
+Routine CardSwappingControl::PlayRightAnimation() {
+    step_ = Step::Paid;
+    speech_.effect("RightAnswer");
+    paid.raise();
+    co_await seconds(VerdictAfter);
+    trigger(*card_, "AnswerRight");
+    trigger(*reader_, "AnswerRight");
+    speech_.effect("ConfettiBlast");
+    ParticleSpawner::Instance().Spawn("Shopping/Button_Tap", typed_->node());
+    co_await seconds(LeavesAfter);
+    co_await moveYTo(node(), Below, Rises).ease(Ease::InBack);
+    node().setActive(false);
+}
+
+Routine CardSwappingControl::PlayWrongAnimation() {
+    userAnswer.clear();
+    speech_.effect("WrongAnswer");
+    co_await seconds(VerdictAfter);
+    trigger(*card_, "AnswerWrong");
+    trigger(*reader_, "AnswerWrong");
+    co_await seconds(WipedAfter);
+    showTyped();
+}
+
+} // namespace abacoro::racefishshop::shopping

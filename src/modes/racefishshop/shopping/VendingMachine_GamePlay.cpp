@@ -1,0 +1,353 @@
+// The shopping game. One screen is one trip: three right answers buy three things from the vending machine, and Tovik
+// wheels them to the counter, which takes over. When he has left the shop, a new screen takes the place of this one.
+#include <numeric>
+
+#include "base/ExtentionMenthods.h"
+#include "base/InputController.h"
+#include "content/sound/BgmusicChange.h"
+#include "core/game/ParticleSpawner.h"
+#include "core/game/PieceGame.h"
+#include "core/navigation/StackManager.h"
+#include "data/CertificatesManager.h"
+#include "data/ConstantData.h"
+#include "data/GameDataManager.h"
+#include "modes/racefishshop/shopping/BilllingModeConveyerControl.h"
+#include "modes/racefishshop/shopping/VendingMachine.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::racefishshop::shopping {
+namespace {
+
+const std::string ScreenName = "VendingMachine_GamePlay";
+const std::string SolvedKey = "VendingMachineCompletedQuestion", HelpKey = "isVendingMachineHelp";
+enum HelpStage { TapIsDue, DragIsDue, BothShown };
+constexpr int Certificate = 13;
+
+constexpr float BeyondEdge = 150, Brakes = 30, Covering = 50;
+constexpr Vec2 HandOffset{36, -4};
+
+// All in seconds.
+constexpr float Covers = 0.5f, UncoversAfter = 0.2f, Uncovers = 1.8f;
+constexpr float WalksAfter = 0.5f, WalksIn = 3.73f, Halts = 0.5f, ListAfter = 1, SliderAfter = 1.5f, AsksAfter = 0.7f;
+constexpr float PartsApart = 0.1f, QuestionComes = 1, FirstHelpAfter = 2.5f, DragHelpAfter = 1, HandsWay = 2;
+constexpr float KeyDown = 0.1f, RightBlock = 5.1f, WrongBlock = 1, WrongShown = 0.5f, MissBlock = 0.7f,
+                DropBlock = 0.5f;
+constexpr float AutoMoveAfter = 10, AutoMove = 1, AutoMoveBlock = 1.5f;
+constexpr float ClearsAfter = 2, TurnsAfter = 0.5f, ToCounter = 5.9f, Scroll = 6.3f, CounterWakesAfter = 2;
+
+class VendingMachine_GamePlay : public PieceGame {
+public:
+    Routine leave();
+
+protected:
+    void activated() override;
+    void started() override;
+    Routine nextRound(From from) override;
+
+    Node* pieceAt(Node& hit) override;
+    void pickedUp(Node& piece) override;
+    void dropped(Node& piece) override;
+    void slipped(Node& piece) override;
+
+private:
+    Routine uncover();
+    Routine InitModeDetails();
+    Routine showList();
+    void ask(float partsApart);
+    Routine letAnswer();
+    void OnAnswerSelection(AnswerButton& key);
+    Routine RightClickAnimation(Ref<AnswerButton> key);
+    Routine WrongClickAnimation(Ref<AnswerButton> key);
+    void waitForDrag();
+    Routine AutoMoveObjectToTrolly();
+    Routine OnResultSuccessfully(Ref<Node> item, bool isAutoMove);
+    void record();
+    Routine StartNextLevel();
+
+    static int helpStage() { return GameDataManager::GetPrefsValueInt(HelpKey); }
+    Routine HandHelp();
+    void StopHelp();
+
+    bool IsTrasitionFromBillingMode = false;
+    VendingQuestions questions_;
+    EquationDetail question_;
+    std::vector<int> ans_SpritesIndex; // the slots of the items on the list
+    int QuestionCompleteCount = 0, RetryCount = 0;
+    bool isAsking_ = false;
+    Ref<Node> waiting_;                         // the item in the tray, while it may be taken
+    HelpStage afterHelp_ = HelpStage::TapIsDue; // the stage that the hand on the screen leads to
+
+    Shopper shopper_{*this};
+    Child<BilllingModeConveyerControl> counter_{this, ""};
+    Child<Node> shop_{this, "View/Zoom/Shop"}, counterPlace_{this, "View/Zoom/Shop/Counter"},
+        stop_{this, "View/Zoom/Shop/Stop"}, transition_{this, "Transition"}, disc_{this, "Transition/Disc"},
+        wreath_{this, "Transition/Wreath"};
+    Child<VendingMachine> vending_{this, "View/Zoom/Shop/machineParent/machine"};
+    Child<ShoppingList> list_{this, "View/Zoom/Shop/machineParent/SelectedItemContainer"};
+    Child<Trolley> trolley_{this, "View/Zoom/Shop/Parking/trolly"};
+};
+
+GameMode described() {
+    GameMode mode = Game::mode({.place = 10, .screenName = ScreenName});
+    mode.close = calls(&VendingMachine_GamePlay::leave);
+    return mode;
+}
+
+const ComponentType<VendingMachine_GamePlay> type{"VendingMachine_GamePlay"};
+const Registered<GameMode> registered{described()};
+
+// ---- from trip to trip
+
+void VendingMachine_GamePlay::activated() {
+    PieceGame::activated();
+    Storage::set("isBilingModeOpened", 1);
+}
+
+void VendingMachine_GamePlay::started() {
+    for (AnswerButton* key : vending_->keys())
+        key->clicked().subscribe(*this, [this, key] { OnAnswerSelection(*key); });
+    counter_->finished.subscribe(*this, [this] { start(nextRound(From::Board)); });
+    shopper_.attend(trolley_->tovik());
+    gameFrame().showHomeSlider(false);
+    phase = Phase::Playing;
+    start(InitModeDetails());
+}
+
+Routine VendingMachine_GamePlay::leave() {
+    shopper_.letGo();
+    counter_->setOn(false);
+    return OnClose();
+}
+
+Routine VendingMachine_GamePlay::nextRound(From) {
+    transition_->setActive(true);
+    speech.effect("SlideSound");
+    scaleTo(*wreath_, 1, Covers).ease(Ease::OutBack);
+    co_await scaleTo(*disc_, Covering, Covers).ease(Ease::InQuad);
+    StackManager& stack = StackManager::Instance();
+    while (stack.PeekScreen() != &node()) co_await nextFrame();
+    stack.closeTop();
+    BgmusicChange::Instance().startGamePlayMusic();
+    if (Node* next = stack.SpawnUIScreen(ScreenName))
+        next->need<VendingMachine_GamePlay>().IsTrasitionFromBillingMode = true;
+}
+
+Routine VendingMachine_GamePlay::uncover() {
+    transition_->setActive(true);
+    disc_->setScale(Covering);
+    wreath_->setScale(1);
+    punchTurn(*wreath_, 12, Uncovers, 5);
+    co_await fadeTo(*transition_, 0, Uncovers).delay(UncoversAfter).ease(Ease::InQuad);
+    transition_->setActive(false);
+    transition_->setOpacity(1);
+    disc_->setScale(0);
+    wreath_->setScale(0);
+}
+
+// ---- coming in
+
+Routine VendingMachine_GamePlay::InitModeDetails() {
+    InputController::DisableInput(*this);
+    if (IsTrasitionFromBillingMode) co_await uncover();
+    co_await uncovered();
+    vending_->LoadItemContainer();
+    co_await seconds(WalksAfter);
+    Figure& tovik = trolley_->tovik();
+    trolley_->node().setPosition({node().canvasRect().x - BeyondEdge, trolley_->node().position().y});
+    tovik.play("Shoping_math/Tk_Walk_Left_Cart", true);
+    trolley_->rattle(sounds().find("Tovik_Entry"));
+    co_await trolley_->rollTo(-Brakes, WalksIn).ease(Ease::Linear);
+    tovik.play("Shoping_math/Tk_Walk_Left_Cart_R");
+    co_await trolley_->rollTo(0, Halts).ease(Ease::Linear);
+    trolley_->hush();
+    start(showList());
+    co_await seconds(SliderAfter);
+    gameFrame().showHomeSlider(true);
+    co_await letAnswer();
+}
+
+Routine VendingMachine_GamePlay::showList() {
+    ans_SpritesIndex.resize(std::size_t(vending_->slotCount()));
+    std::iota(ans_SpritesIndex.begin(), ans_SpritesIndex.end(), 0);
+    ExtentionMenthods::Shuffle(ans_SpritesIndex);
+    ans_SpritesIndex.resize(ItemsOfATrip);
+    std::vector<std::string> pictures;
+    for (const int slot : ans_SpritesIndex) pictures.push_back(vending_->pictureIn(slot));
+    co_await seconds(ListAfter);
+    co_await list_->open(pictures);
+    trolley_->tovik().play("See_Board_Entry");
+    co_await seconds(AsksAfter);
+    ask(0);
+    speech.say("Find the answer");
+}
+
+// ---- a question
+
+void VendingMachine_GamePlay::ask(float partsApart) {
+    RetryCount = 0;
+    question_ = questions_.GetCurrentQuestion(ConstantData::NumberGenerationRange,
+                                              GameDataManager::GetPrefsValueInt(SolvedKey));
+    start(vending_->setQuestionButtons(question_, partsApart));
+    vending_->setAnswerButtons(questions_.optionsFor(question_.AnsNumber));
+    isAsking_ = true;
+}
+
+// A child who is new to the game is shown what to do before a tap counts.
+Routine VendingMachine_GamePlay::letAnswer() {
+    if (helpStage() >= BothShown) {
+        hints.after(ConstantData::HintDelay, [this] { return HandHelp(); });
+    } else {
+        if (helpStage() == TapIsDue) hints.after(FirstHelpAfter, [this] { return HandHelp(); });
+        co_await seconds(FirstHelpAfter);
+    }
+    InputController::EnableInput();
+}
+
+void VendingMachine_GamePlay::OnAnswerSelection(AnswerButton& key) {
+    if (!isAsking_ || !takesAnswers()) return;
+    StopHelp();
+    VendingMachine::light(key, "click");
+    start(key.value() == question_.AnsNumber ? RightClickAnimation(key) : WrongClickAnimation(key));
+}
+
+Routine VendingMachine_GamePlay::WrongClickAnimation(Ref<AnswerButton> key) {
+    ++RetryCount;
+    InputController::DisableInputForDelay(WrongBlock);
+    speech.effect("ShopKeyWrong");
+    co_await seconds(KeyDown);
+    VendingMachine::light(*key, "wrong");
+    shopper_.sayNo();
+    co_await seconds(WrongShown);
+    if (helpStage() >= BothShown) hints.after(ConstantData::HintDelay, [this] { return HandHelp(); });
+}
+
+Routine VendingMachine_GamePlay::RightClickAnimation(Ref<AnswerButton> key) {
+    isAsking_ = false;
+    InputController::DisableInputForDelay(RightBlock);
+    speech.effect("ShopKeyRight");
+    ParticleSpawner::Instance().Spawn("Shopping/Button_Tap", key->node());
+    co_await seconds(KeyDown);
+    speech.sayNumber(question_.AnsNumber);
+    VendingMachine::light(*key, "right");
+    shopper_.likeTheAnswer();
+    co_await vending_->fetch(ans_SpritesIndex.at(std::size_t(QuestionCompleteCount)), question_.AnsNumber);
+    waiting_ = vending_->item();
+    waitForDrag();
+    if (helpStage() == DragIsDue) hints.after(DragHelpAfter, [this] { return HandHelp(); });
+    co_await vending_->drop();
+}
+
+// ---- from the tray to the trolley
+
+Node* VendingMachine_GamePlay::pieceAt(Node& hit) {
+    if (counter_->isOn()) return counter_->pieceAt(hit);
+    return waiting_ && hit.isInside(*waiting_) ? waiting_.get() : nullptr;
+}
+
+void VendingMachine_GamePlay::pickedUp(Node&) { counter_->isOn() ? counter_->StopHelp() : StopHelp(); }
+
+void VendingMachine_GamePlay::dropped(Node& piece) {
+    if (counter_->isOn()) {
+        if (counter_->takes(piece)) return;
+    } else if (trolley_->basket().canvasRect().contains(piece.position())) {
+        InputController::DisableInputForDelay(DropBlock);
+        return void(start(OnResultSuccessfully(piece, false)));
+    } else {
+        InputController::DisableInputForDelay(MissBlock);
+    }
+    sendHome(piece);
+    slipped(piece);
+}
+
+void VendingMachine_GamePlay::slipped(Node&) { counter_->isOn() ? counter_->missed() : waitForDrag(); }
+
+void VendingMachine_GamePlay::waitForDrag() {
+    cancelCalls("AutoMove");
+    call("AutoMove", AutoMoveAfter, [this] {
+        if (waiting_ && !GamePlayCloseHandling::isDragObject) start(AutoMoveObjectToTrolly());
+    });
+}
+
+Routine VendingMachine_GamePlay::AutoMoveObjectToTrolly() {
+    const Ref<Node> item = std::exchange(waiting_, nullptr);
+    StopHelp();
+    InputController::DisableInputForDelay(AutoMoveBlock);
+    speech.effect("_objJumpGoingToBag");
+    item->ownOrder = true;
+    const Vec2 way = trolley_->basket().position() - item->position();
+    co_await MoveAlongParabola(*item, item->anchored() + way, way.y * 4, AutoMove).ease(Ease::OutQuad);
+    co_await OnResultSuccessfully(item, true);
+}
+
+Routine VendingMachine_GamePlay::OnResultSuccessfully(Ref<Node> item, bool isAutoMove) {
+    waiting_ = nullptr;
+    cancelCalls("AutoMove");
+    co_await trolley_->take(item);
+    list_->tickOff(QuestionCompleteCount++);
+    record();
+    const bool isLast = QuestionCompleteCount == ItemsOfATrip;
+    if (!isAutoMove || isLast) shopper_.likeTheItem();
+    if (isLast) {
+        CertificatesManager::Instance().updateCertificateStauts(Certificate);
+        co_await StartNextLevel();
+    } else {
+        InputController::DisableInput(*this);
+        ask(PartsApart);
+        co_await seconds(QuestionComes);
+        co_await letAnswer();
+    }
+}
+
+void VendingMachine_GamePlay::record() {
+    GameDataManager::OnWriteReportData(inWriting(question_), "txtShoppingMode", RetryCount,
+                                       question_.currentOperator == "+" ? "Add" : "Sub");
+    raiseLevel(SolvedKey);
+}
+
+// ---- on to the counter
+
+Routine VendingMachine_GamePlay::StartNextLevel() {
+    co_await seconds(ClearsAfter);
+    vending_->clear();
+    list_->close();
+    co_await seconds(TurnsAfter);
+    shopper_.letGo();
+    Figure& tovik = trolley_->tovik();
+    tovik.play("Shoping_mode/Tk_Idle_To_Walk_Left");
+    co_await seconds(tovik.length(tovik.current()));
+    tovik.play("Shoping_math/Tk_Walk_Left_Cart", true);
+    trolley_->rattle(sounds().find("Tovik_Exit"));
+    trolley_->node().setParent(*shop_);
+    gameFrame().showHomeSlider(false);
+    call("ActivateBillingScript", CounterWakesAfter, [this] { counter_->setOn(true); });
+    moveXTo(*shop_, -counterPlace_->anchored().x, Scroll).ease(Ease::OutSine);
+    co_await trolley_->rollTo(stop_->anchored().x, ToCounter).ease(Ease::OutSine);
+    tovik.play("Shoping_math/Tk_Walk_Left_Cart_R");
+    trolley_->hush();
+    co_await seconds(Scroll - ToCounter);
+    gameFrame().showHomeSlider(true);
+}
+
+// ---- help
+
+Routine VendingMachine_GamePlay::HandHelp() {
+    if (waiting_) {
+        hand.lead(*waiting_, trolley_->basket(), HandsWay);
+        afterHelp_ = BothShown;
+    } else {
+        for (AnswerButton* key : vending_->keys())
+            if (key->value() == question_.AnsNumber) hand.tap(key->node(), HandOffset);
+        afterHelp_ = DragIsDue;
+    }
+    co_return;
+}
+
+void VendingMachine_GamePlay::StopHelp() {
+    hints.stop();
+    hand.hide();
+    if (afterHelp_ > helpStage()) GameDataManager::SetPrefsValue(HelpKey, std::to_string(afterHelp_));
+}
+
+} // namespace
+} // namespace abacoro::racefishshop::shopping
