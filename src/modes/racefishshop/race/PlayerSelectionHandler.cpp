@@ -16,7 +16,7 @@ constexpr const char* ChoiceKey = "SelectedPlayerIndex";
 constexpr int Count = int(Friends.size());
 constexpr std::array IdleMaxima{5, 5, 13, 13}; // plain clips until a friend begins to show off
 constexpr std::array<std::string_view, 4> Extras{"Hi", "Horn", "Like_Car", "Thumbs_Up"};
-constexpr float PickBlocks = 0.5f, LeavesIn = 0.85f;
+constexpr float PickBlocks = 0.5f, LeavesIn = 0.85f, DropEvery = 0.1f, DropFrom = 700, DropSeconds = 0.7f;
 
 int choice() {
     const int stored = Storage::getInt(ChoiceKey);
@@ -38,17 +38,26 @@ void PlayerSelectionHandler::activated() {
     isLeaving_ = false;
     idleMaxima_ = IdleMaxima;
     ExtentionMenthods::Shuffle(idleMaxima_, world().decoration);
-    speech_.effect("ButtonIN");
-    // The garages' machines start over after this step.
-    call("markChoice", 0, [this] { markChoice(); });
+    for (int i = 0; i < Count; ++i) players_->child(i).setActive(false);
+    start(dropGarages());
 }
 
-void PlayerSelectionHandler::markChoice() {
+Routine PlayerSelectionHandler::dropGarages() {
     for (int i = 0; i < Count; ++i) {
-        Machine& garage = players_->child(i).need<Machine>();
-        if (i == choice() || garage.state() != "Plain") garage.play(i == choice() ? "CarSelect" : "Plain");
-        car(i).play("Car_Idle");
+        co_await seconds(DropEvery);
+        Node& garage = players_->child(i);
+        garage.setAnchored({garage.anchored().x, DropFrom});
+        garage.setActive(true);
+        moveYTo(garage, 0, DropSeconds).ease(Ease::OutBounce);
+        speech_.effect("ObjectPopSound", DropSeconds / 3);
+        mark(i);
     }
+}
+
+void PlayerSelectionHandler::mark(int index) {
+    Machine& garage = players_->child(index).need<Machine>();
+    if (index == choice() || garage.state() != "Plain") garage.play(index == choice() ? "CarSelect" : "Plain");
+    car(index).play("Car_Idle");
 }
 
 void PlayerSelectionHandler::OnPlayerSelected(int index) {
@@ -56,7 +65,7 @@ void PlayerSelectionHandler::OnPlayerSelected(int index) {
     InputController::DisableInputForDelay(PickBlocks);
     AudioManager::Instance().PlayGameplayClickSound();
     Storage::set(ChoiceKey, index);
-    markChoice();
+    for (int i = 0; i < Count; ++i) mark(i);
     const bool shouts = ExtentionMenthods::drawForShow(0, 1);
     const Friend& driver = car(index).driver();
     car(index).play(shouts ? "Lets_Go" : "Wroom");

@@ -20,7 +20,8 @@ protected:
 
 private:
     RaceCar& car(int index) const { return players_->child(index).need<RaceCar>("Car"); }
-    void markChoice();
+    Routine dropGarages();
+    void mark(int index); // as chosen or not
     void OnPlayerSelected(int index);
     void goOn(int index, std::string_view after);
     Routine OnClose();
