@@ -1,4 +1,4 @@
-#include "rewards/goodjob/BalloonPanel.h"
+#include "core/game/BalloonPanel.h"
 
 #include <array>
 
@@ -10,7 +10,7 @@
 #include "stage/widgets/Particles.h"
 #include "stage/widgets/Picture.h"
 
-namespace abacoro::rewards {
+namespace abacoro {
 namespace {
 
 const ComponentType<BalloonPanel> type{"BalloonPanel"};
@@ -105,4 +105,4 @@ void BalloonPanel::OnAnimationEventFire(std::string param) {
     lstReleaseSequence.pop_front();
 }
 
-} // namespace abacoro::rewards
+} // namespace abacoro

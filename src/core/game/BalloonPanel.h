@@ -1,4 +1,4 @@
-// The nine balloons of the good-job screen. They rise and float until they are popped: a plain one bursts at once, one
+// Nine balloons to celebrate with. They rise and float until they are popped: a plain one bursts at once, one
 // with a face whizzes off first. Whether a tap counts is up to the screen.
 #pragma once
 
@@ -9,7 +9,7 @@
 #include "core/game/Speech.h"
 #include "stage/scene/Event.h"
 
-namespace abacoro::rewards {
+namespace abacoro {
 
 class BalloonPanel : public Component {
 public:
@@ -41,4 +41,4 @@ private:
     Speech speech_{*this};
 };
 
-} // namespace abacoro::rewards
+} // namespace abacoro
