@@ -35,6 +35,10 @@ Routine Celebration::applause(Ref<Node> middle, std::string stars) {
 
 void Celebration::party() {
     tovik().LionWhistle();
+    confetti();
+}
+
+void Celebration::confetti() {
     keep(ParticleSpawner::Instance().Spawn("confetti_numbers", owner_.node(), {0, owner_.node().rect().h / 2 + 20}));
     owner_.start(BgmusicChange::Instance().TaskComplete23());
 }

@@ -17,6 +17,8 @@ public:
     Routine applause(Ref<Node> middle, std::string stars = "board_particles");
     // Tovik whistles and dances on; numbers rain, and the music of a solved board plays.
     void party();
+    // The rain and the music alone.
+    void confetti();
     // Confetti shoots up from both lower corners, with a bang and cheers.
     void confettiCannons();
     // These hop one after the other, again and again.

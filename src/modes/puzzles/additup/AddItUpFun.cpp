@@ -1,0 +1,69 @@
+#include "modes/puzzles/additup/AddItUpFun.h"
+
+#include "base/InputController.h"
+#include "content/sound/BgmusicChange.h"
+#include "core/game/LionFigure_GamePlay.h"
+#include "core/navigation/StackManager.h"
+#include "stage/base/Probe.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::puzzles::additup {
+namespace {
+
+const ComponentType<AddItUpFun> type{"AddItUpFun"};
+const Probe overScreen{"additup-balloons", [](std::string_view) -> std::string {
+                           Node* screen = StackManager::Instance().PeekScreen();
+                           return screen && spawn("Templates/AddItUp/AddItUpFun", *screen) ? "" : "no screen is open";
+                       }};
+
+// Seconds, each from the step before.
+constexpr float BalloonsAfter = 1.5f, WaitsAfter = 3, Patience = 15, PopsApart = 0.1f, OverAfter = 4.5f;
+constexpr int PopsToFinale = 8; // nobody has to hunt for the last one
+
+} // namespace
+
+void AddItUpFun::started() {
+    InputController::EnableInput();
+    balloons_->tapped.subscribe(*this, &AddItUpFun::PopBalloon);
+    start(StartAnimation());
+}
+
+void AddItUpFun::deactivated() {
+    if (BgmusicChange* music = BgmusicChange::existing()) music->StopTaskComplete23();
+}
+
+Routine AddItUpFun::StartAnimation() {
+    start(tovik().GoodJobAnimation());
+    speech_.say("Good Job");
+    speech_.effect("shoutAudio");
+    co_await seconds(BalloonsAfter);
+    start(balloons_->MoveBalloonTop());
+    co_await seconds(WaitsAfter);
+    finishAfter(Patience);
+}
+
+void AddItUpFun::PopBalloon(int balloon) {
+    if (!InputController::canInput() || !balloons_->pop(balloon)) return;
+    ++popped_;
+    finishAfter(Patience);
+}
+
+void AddItUpFun::finishAfter(float patience) {
+    if (fromAutoNext) return;
+    stop("OnAutoNextButton");
+    start("OnAutoNextButton", OnAutoNextButton(popped_ < PopsToFinale ? patience : 0));
+}
+
+Routine AddItUpFun::OnAutoNextButton(float patience) {
+    co_await seconds(patience);
+    fromAutoNext = true;
+    for (int balloon = 0; balloon < BalloonPanel::Count; ++balloon) {
+        PopBalloon(balloon);
+        co_await seconds(PopsApart);
+    }
+    co_await seconds(OverAfter);
+    over.raise();
+    node().destroy();
+}
+
+} // namespace abacoro::puzzles::additup

@@ -1,0 +1,350 @@
+// Add it up. The child taps numbers in a honeycomb that make the target together, until the comb is empty and fills
+// with honey. One board follows the other by itself; there are no levels and no rewards.
+#include "base/ExtentionMenthods.h"
+#include "base/InputController.h"
+#include "content/locale/LocaleManager.h"
+#include "content/sound/BgmusicChange.h"
+#include "content/sound/MotivationSoundsManager.h"
+#include "core/game/Game.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/StackManager.h"
+#include "modes/puzzles/additup/AddItUpFun.h"
+#include "modes/puzzles/additup/Board.h"
+#include "modes/puzzles/additup/Target.h"
+#include "stage/base/Probe.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::puzzles::additup {
+namespace {
+
+using ExtentionMenthods::drawForShow;
+using Outcome = Honeycomb::Outcome;
+
+constexpr const char* HelpKey = "isAddItUpModeHelp";
+constexpr int TargetsPerDisplay = 3;
+constexpr float TovikScale = 22;
+constexpr Vec2 HandOffset{12, -32}; // beside the number, which stays to be seen
+
+// All in seconds.
+constexpr float PopsInAfter = 1, TapBlock = 1.5f, NextTargetAfter = 0.3f, FirstHelpAfter = 2, HintAfter = 10;
+constexpr float TovikLooksAfter = 0.5f, BubbleAfter = 1.2f, BubbleNamedAfter = 0.1f, BubbleBlock = 1.5f;
+constexpr float HeartAfter = 1.5f, HeartWowAfter = 1.8f, HeartNamedAfter = 2.5f, HeartRises = 5;
+constexpr float CheerAfterClap = 2, CheerAfterJump = 1;
+constexpr float HoneyAfter = 0.25f, ConfettiAfter = 0.2f, ConfettiBlock = 1, NextBoardAfter = 4.5f;
+
+#ifdef NDEBUG
+constexpr bool ShowsSum = false;
+#else
+constexpr bool ShowsSum = true;
+#endif
+
+bool isFirstPlay() { return Storage::getInt(HelpKey) == 0; }
+
+class AddItUpMode_GamePlay : public Game {
+public:
+    void OnNext();
+    // The block that a hint would point at now, if the child may tap.
+    Node* hinted() const;
+    bool isFullOfHoney() const { return swarm_->isShown(); }
+
+protected:
+    void activated() override;
+    void started() override;
+    void deactivated() override;
+    Routine nextRound(From from) override;
+
+private:
+    Routine GenerateBlocksLists();
+    void drawTarget();
+    void bringDisplay();
+    Routine EnableBubble();
+    Routine EnableHeartBalloon();
+    void burstDisplay();
+
+    void OnClickBlock(int block);
+    void clear(const std::vector<int>& blocks);
+    void applaud(float numberTakes);
+    Routine CheckRegenerateAnswer();
+    Routine OnCompleteCountAnim();
+    void NextOnAutoPopBalloon();
+
+    Routine CheckForGameplayHelp();
+    Routine IdleUserGameplayHelp();
+    void endFirstPlayHelp();
+    void hintWhenIdle();
+    void pointAt(int block);
+
+    Target& display() const { return isHeartBalloon ? *HeartBalloonMain : *BubbleMain; }
+
+    Honeycomb comb_;
+    bool isHeartBalloon = false;
+    int RightAnswerCount = 0;
+    Child<Board> board_{this, "MainContent/QuestionBlock/QuestionContent"};
+    Child<Node> swarm_{this, "MainContent/QuestionBlock/Swarm"};
+    Child<Node> stage_{this, "MainContent/Stage"};
+    Child<Target> BubbleMain{this, "MainContent/TargetPoint/BubbleMain"};
+    Child<Target> HeartBalloonMain{this, "MainContent/TargetPoint/HeartBalloonMain"};
+    Child<Text> SumText{this, "SumText"};
+};
+
+const ComponentType<AddItUpMode_GamePlay> type{"AddItUpMode_GamePlay"};
+const Registered<GameMode> registered{
+    {.place = 17,
+     .screenName = "AddItUpMode_GamePlay",
+     .next = calls(&AddItUpMode_GamePlay::OnNext),
+     .close = calls(&Game::OnClose),
+     .goesOnAfterReward = false,
+     .tovik = {.thinking = {"Shoping_math/Tk_N_Look_Cake_Think", "Bubble/Tk_N_Look_Up_Numbers"}}}};
+
+// For plays: presses what the hints lead to, again and again until the comb is empty. It needs an "in 90".
+const Probe solve{"additup-solved", [](std::string_view) -> std::string {
+                      const Node* screen = StackManager::Instance().PeekScreen();
+                      const auto* game = screen ? screen->get<AddItUpMode_GamePlay>() : nullptr;
+                      if (!game) return "the game is not open";
+                      if (Node* block = game->hinted()) block->need<Button>().press();
+                      return game->isFullOfHoney() ? "" : "the comb is not full of honey";
+                  }};
+
+// ---- coming and going
+
+void AddItUpMode_GamePlay::activated() {
+    Game::activated();
+    InputController::DisableInput(*this);
+    tovik().lendTo(*stage_, {0, 0}, TovikScale);
+}
+
+void AddItUpMode_GamePlay::started() {
+    SumText->node().setActive(ShowsSum);
+    board_->tapped.subscribe(*this, &AddItUpMode_GamePlay::OnClickBlock);
+    AddItUpFun::over.subscribe(*this, &AddItUpMode_GamePlay::NextOnAutoPopBalloon);
+    start(GenerateBlocksLists());
+}
+
+void AddItUpMode_GamePlay::deactivated() {
+    Game::deactivated();
+    if (GameUIController* ui = GameUIController::existing()) ui->PracticeGameModeName.clear();
+}
+
+// ---- a board and its targets
+
+Routine AddItUpMode_GamePlay::GenerateBlocksLists() {
+    phase = Phase::Building;
+    InputController::DisableInput(*this);
+    RightAnswerCount = 0;
+    BubbleMain->hide();
+    HeartBalloonMain->hide();
+    isHeartBalloon = ExtentionMenthods::draw(2) == 0;
+    comb_.deal();
+    co_await board_->prepare(comb_);
+    co_await uncovered();
+    InputController::DisableInput(*this); // whoever opened the screen has set a time for the gate
+    drawTarget();
+    if (LocaleManager::speaks({"EN"})) {
+        tovik().AddItUpMode_LionAnimation("Bubble/Tk_N_Lets make the Number", 0);
+        speech.say(sounds().find("LetsMakeTheNumber"));
+    }
+    co_await seconds(PopsInAfter);
+    start(board_->AnimateGridTopToBottom(BlocksListFill()));
+    bringDisplay();
+    phase = Phase::Playing;
+    board_->switchButtons(!isFirstPlay());
+    if (isFirstPlay())
+        start("CheckForGameplayHelp", CheckForGameplayHelp());
+    else
+        hintWhenIdle();
+}
+
+void AddItUpMode_GamePlay::drawTarget() {
+    comb_.AnswerGenerate();
+    display().write(comb_.TargetSum());
+}
+
+void AddItUpMode_GamePlay::bringDisplay() {
+    InputController::DisableInput(*this);
+    if (isHeartBalloon)
+        start(EnableHeartBalloon());
+    else
+        start(EnableBubble());
+}
+
+Routine AddItUpMode_GamePlay::EnableBubble() {
+    tovik().AddItUpMode_LionAnimation("Bubble/Tk_N_Bubble", TovikLooksAfter);
+    co_await seconds(BubbleAfter);
+    speech.effect("TovikNBubble");
+    const Figure& figure = *tovik().LionSkeletonPlayer;
+    BubbleMain->swellAt(figure.node().toCanvas()(figure.point("bubbleRing")));
+    co_await seconds(BubbleNamedAfter);
+    speech.sayNumber(comb_.TargetSum());
+    InputController::DisableInputForDelay(BubbleBlock);
+}
+
+Routine AddItUpMode_GamePlay::EnableHeartBalloon() {
+    co_await seconds(HeartAfter);
+    tovik().AddItUpMode_LionAnimation("Bubble/Tk_N_Look_Bubble_Going_Up", TovikLooksAfter);
+    speech.say(sounds().find("Woow"), HeartWowAfter);
+    speech.effect("TargetHeartBalloonEntry");
+    call("nameTarget", HeartNamedAfter, [this] { speech.sayNumber(comb_.TargetSum()); });
+    co_await HeartBalloonMain->rise(HeartRises);
+    InputController::EnableInput();
+}
+
+void AddItUpMode_GamePlay::burstDisplay() {
+    display().burst();
+    speech.effect(isHeartBalloon ? "TargetHeartBalloonBlast" : "TaregtBubblePop");
+}
+
+// ---- the child taps
+
+void AddItUpMode_GamePlay::OnClickBlock(int block) {
+    if (!takesAnswers()) return;
+    InputController::DisableInputForDelay(TapBlock);
+    hand.hide();
+    hintWhenIdle();
+    const Honeycomb::Move move = comb_.tap(block);
+    SumText->setText("Sum = " + std::to_string(comb_.CurrentSum()));
+    if (move.outcome == Outcome::Deselected) {
+        board_->block(block).deselect();
+        return speech.effect("DelectOnSecondTap");
+    }
+    if (isFirstPlay()) start("CheckForGameplayHelp", CheckForGameplayHelp());
+    board_->block(block).select();
+    speech.effect("NumberHexaClick");
+    const float numberTakes = speech.sayNumber(comb_.value(block));
+    if (move.outcome == Outcome::TooMuch) {
+        for (const int each : move.blocks) board_->block(each).refuse();
+        tovik().WrongAnimationCall();
+    } else if (move.outcome == Outcome::Reached) {
+        clear(move.blocks);
+        applaud(numberTakes);
+    }
+}
+
+void AddItUpMode_GamePlay::clear(const std::vector<int>& blocks) {
+    for (const int block : blocks) board_->block(block).burst();
+    speech.effect("NumberHexaBlockPop");
+    start(board_->ShockwaveColumnAnimation(blocks, comb_));
+    if (isFirstPlay()) endFirstPlayHelp();
+    if (comb_.inPlay().empty()) {
+        burstDisplay();
+    } else if (++RightAnswerCount % TargetsPerDisplay == 0) {
+        burstDisplay();
+        isHeartBalloon = !isHeartBalloon;
+        bringDisplay();
+    } else {
+        speech.effect("TargetNumberChange");
+        display().changeNumber();
+    }
+    start(CheckRegenerateAnswer());
+}
+
+// Words of praise let the number be spoken first.
+void AddItUpMode_GamePlay::applaud(float numberTakes) {
+    const char* cheer = drawForShow(0, 1) == 0 ? "You Can Do It" : "I believe in you";
+    switch (drawForShow(0, 4)) {
+    case 0:
+        speech.say(sounds().find("Woow"), numberTakes);
+        return tovik().AddItUpMode_LionAnimation("Bubble/Tk_N_Look_Hexa_Wow", 0);
+    case 1:
+        speech.praise(cheer, CheerAfterClap);
+        return tovik().AddItUpMode_LionAnimation("Clapping", 0);
+    case 2:
+        return tovik().AddItUpMode_LionAnimation("C_Saying_Yes", 0);
+    case 3:
+        call("praise", numberTakes, [] { MotivationSoundsManager::Instance().PlayCorrectMotivationSound(); });
+        return tovik().AddItUpMode_LionAnimation("Tk_Good_Luck", 0);
+    default:
+        speech.praise(cheer, CheerAfterJump);
+        return tovik().HappyJump();
+    }
+}
+
+Routine AddItUpMode_GamePlay::CheckRegenerateAnswer() {
+    co_await seconds(NextTargetAfter);
+    if (comb_.inPlay().empty())
+        start("OnCompleteCountAnim", OnCompleteCountAnim());
+    else
+        drawTarget();
+}
+
+// ---- the comb is empty
+
+Routine AddItUpMode_GamePlay::OnCompleteCountAnim() {
+    phase = Phase::Celebrating;
+    co_await seconds(HoneyAfter);
+    hints.stop();
+    tovik().LionWhistle();
+    co_await board_->fillWithHoney();
+    co_await seconds(ConfettiAfter);
+    celebration.confetti();
+    swarm_->setActive(true);
+    start("Wobble", board_->wobble());
+    InputController::DisableInputForDelay(ConfettiBlock);
+    co_await seconds(NextBoardAfter);
+    NextOnAutoPopBalloon();
+}
+
+void AddItUpMode_GamePlay::OnNext() {
+    if (AddItUpFun* balloons = AddItUpFun::existing()) balloons->OnNextButtonClick();
+}
+
+void AddItUpMode_GamePlay::NextOnAutoPopBalloon() {
+    if (phase == Phase::Building || phase == Phase::Closing) return;
+    start(nextRound(From::Board));
+}
+
+// Not under a finger that is on its way home, which a closed gate would keep from getting there.
+Routine AddItUpMode_GamePlay::nextRound(From) {
+    phase = Phase::Building;
+    co_await until([this] { return InputController::canInput() && !gameFrame().iSCloseUIActive(); });
+    for (const char* routine : {"OnCompleteCountAnim", "Wobble", "CheckForGameplayHelp"}) stop(routine);
+    hints.stop();
+    hand.hide();
+    celebration.end();
+    swarm_->setActive(false);
+    BgmusicChange::Instance().StopTaskComplete23();
+    BgmusicChange::Instance().startGamePlayMusic();
+    tovik().Idle();
+    co_await GenerateBlocksLists();
+}
+
+// ---- help
+
+// Only what the hand has pointed at can be tapped, and its likes. It never points while a tap would not count.
+Routine AddItUpMode_GamePlay::CheckForGameplayHelp() {
+    co_await seconds(FirstHelpAfter);
+    co_await until([this] { return takesAnswers(); });
+    const std::optional<int> chosen = comb_.hint();
+    if (!chosen) co_return;
+    pointAt(*chosen);
+    for (const int block : comb_.freeBlocks())
+        if (comb_.value(block) == comb_.value(*chosen)) board_->block(block).button->setOn(true);
+}
+
+void AddItUpMode_GamePlay::endFirstPlayHelp() {
+    Storage::set(HelpKey, 1);
+    stop("CheckForGameplayHelp");
+    board_->switchButtons(true);
+}
+
+void AddItUpMode_GamePlay::hintWhenIdle() {
+    hints.after(HintAfter, [this] { return IdleUserGameplayHelp(); });
+}
+
+Routine AddItUpMode_GamePlay::IdleUserGameplayHelp() {
+    if (const std::optional<int> chosen = comb_.hint()) pointAt(*chosen);
+    co_return;
+}
+
+void AddItUpMode_GamePlay::pointAt(int block) {
+    board_->block(block).button->setOn(true);
+    hand.tap(board_->block(block).node(), HandOffset);
+}
+
+Node* AddItUpMode_GamePlay::hinted() const {
+    const std::optional<int> chosen = takesAnswers() ? comb_.hint() : std::nullopt;
+    return chosen ? &board_->block(*chosen).node() : nullptr;
+}
+
+} // namespace
+} // namespace abacoro::puzzles::additup
