@@ -92,8 +92,11 @@ std::set<std::string> triggers() {
     for (const std::string& file : Resources::list("Objects/Machines", ".xml")) {
         pugi::xml_document document;
         document.load_string(Resources::read(file)->c_str());
-        for (const pugi::xml_node element : document.document_element())
+        for (const pugi::xml_node element : document.document_element()) {
             names.insert(element.attribute(std::string_view(element.name()) == "go" ? "on" : "name").value());
+            const std::string condition = element.attribute("when").value();
+            names.insert(condition.substr(0, condition.find('=')));
+        }
     }
     return names;
 }

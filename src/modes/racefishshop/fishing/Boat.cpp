@@ -12,7 +12,7 @@ namespace {
 const ComponentType<Boat> type{"FishingBoat"};
 
 constexpr float boatStopPos = 243, BeyondEdge = 215, Pulled = 20, PulledIn = 1, DriftsBackIn = 0.3f;
-constexpr Vec2 HookAboveTip{-2, 21}, SplashAt{0, 30};
+constexpr Vec2 HookAboveTip{-2, 19.5f}, SplashAt{0, 30};
 constexpr float KeptSize = 0.42f, DropsIn = 0.3f;
 
 constexpr const char *Idle = "Common/Tk_N_Idle", *Reeling = "Fish/Tk_N_Collect_Right_Loop",

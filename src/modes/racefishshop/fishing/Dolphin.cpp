@@ -10,6 +10,7 @@ namespace {
 const ComponentType<Dolphin> type{"FishingDolphin"};
 
 constexpr float Surface = 70, DanceHeight = 38, DipHeight = -50, Further = 200;
+constexpr float DanceFloor = -270;              // so far from the boat that the dance ends before its bow
 constexpr float Cruising = 150, Hurrying = 200; // units a second
 constexpr float DanceStep = 2.4f;               // seconds, of each of the two
 constexpr std::array JumphappyClips{"Dolphin_Happy_1", "Dolphin_Happy_2"};
@@ -48,11 +49,11 @@ Routine Dolphin::jump(int turn) {
 
 // It stands on its tail and walks backwards over the water.
 Routine Dolphin::dance() {
-    speech_.effect("Dolphin_Dance", 0.3f);
-    speech_.effect("Dolphin_JumpUP", 0.1f);
-    splash(200, 0.15f);
-    forward(250, 0.3f);
-    moveYTo(node(), DanceHeight, 0.3f);
+    speech_.effect("Dolphin_Dance", 0.6f);
+    speech_.effect("Dolphin_JumpUP", 0.3f);
+    splash(node().anchored().x - DanceFloor - 20, 0.45f);
+    moveXTo(node(), DanceFloor, 0.6f).ease(Ease::InOutSine);
+    moveYTo(node(), DanceHeight, 0.3f).delay(0.35f);
     co_await show("DanceP");
 
     DanceBubble->setActive(true);
