@@ -33,6 +33,8 @@ DolphinState Dolphin::perform(int turn) {
 
 Routine Dolphin::jump(int turn) {
     machine_->play("LowJump");
+    node().ownOrder = true; // it passes in front of the boat
+    node().order = 1;
     speech_.effect(JumphappyClips[std::size_t(turn) % JumphappyClips.size()]);
     speech_.effect("Dolphin_JumpUP", 0.1f);
     DolphinTrail->setActive(true);
@@ -41,6 +43,7 @@ Routine Dolphin::jump(int turn) {
     splash(240, 0.3f);
     speech_.effect("Dolphin_JumpDown", 0.3f);
     co_await forward(250, 0.5f);
+    node().ownOrder = false;
     bubbles_->setActive(true);
     co_await seconds(0.3f);
     co_await forward(250, 0.5f);
