@@ -1,0 +1,240 @@
+// The balance. The child drags the weight onto the teeterboard that makes both of its sides equally heavy. Three
+// questions are one level, and every visit begins with a new one.
+#include <algorithm>
+#include <string>
+
+#include "base/InputController.h"
+#include "content/locale/ArabicLanguageController.h"
+#include "content/locale/LocaleManager.h"
+#include "content/sound/BgmusicChange.h"
+#include "core/game/PieceGame.h"
+#include "data/ConstantData.h"
+#include "data/GameDataManager.h"
+#include "modes/puzzles/balance/Teeterboard.h"
+#include "modes/puzzles/balance/TileRow.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Machine.h"
+
+namespace abacoro::puzzles::balance {
+namespace {
+
+const std::string LevelKey = "BalanceEquationModeLevelCount", FirstHelpKey = "BalanceEquationModeFirstLevelHelp";
+constexpr Vec2 TovikWaitsAt{-240, 40};
+
+// All in seconds.
+constexpr float OpensAfter = 2, StarsGrow = 0.3f;
+constexpr float FirstHintAfter = 3, HintAfter = 15, HandTakes = 1.5f;
+constexpr float NumberAfter = 0.3f, RightIsShown = 2.2f, WrongIsShown = 1.2f, AfterWrong = 0.6f;
+constexpr float DanceAfter = 0.5f, AutoNextAfter = 5, SetsOutAfter = 1;
+constexpr float WalkBlock = 4, SceneryAfter = 0.5f, SceneryPasses = 3;
+
+// How Tovik opens the game.
+struct Instruction {
+    const char *clip, *line;
+    float after;
+};
+constexpr Instruction InEnglish{"Number_Sum/Tk_N_Balance_the_equation", "Balance_the_equation", 2};
+constexpr Instruction WithoutWords{"Showing_Alphabets", nullptr, 1};
+
+class BalanceEquationMode : public PieceGame {
+protected:
+    void activated() override;
+    void started() override;
+    Routine nextRound(From from) override;
+
+    Node* pieceAt(Node& hit) override { return AnswerPanel->pieceAt(hit); }
+    void dropped(Node& piece) override;
+    void slipped(Node&) override { ShowHelpAfterDelay(HintAfter); }
+
+private:
+    Routine open();
+    Routine openCurtain();
+    Routine instruct(Instruction instruction);
+    Routine startLevel();
+    void SetupCurrentQuestion();
+    Routine OnBalanceCorrectAnswer(Ref<Node> piece);
+    Routine OnBalanceWrongAnswer(int picked);
+    Routine HandleLevelCompletion();
+    void UpdatePagingUI();
+    void hidePaging();
+    void ShowHelpAfterDelay(float delay);
+    Routine PlayHandAnimation();
+
+    int answer() const { return levelEquations.at(currentQuestionIndex).Answer; }
+
+    int currentLevel = 1;
+    std::vector<BalanceEquationData> levelEquations;
+    std::size_t currentQuestionIndex = 0;
+    Child<Node> MainPanel{this, "MainPanel"};
+    Child<Teeterboard> QuestionPanel{this, "MainPanel/QuestionPanel"};
+    Child<TileRow> AnswerPanel{this, "MainPanel/AnswerPanel"};
+    Child<Node> pageing{this, "MainPanel/pageing"};
+    Child<Machine> crowd_{this, "GameplayBg/Stands"};
+    Child<Machine> curtain_{this, "Curtain"};
+};
+
+const ComponentType<BalanceEquationMode> type{"BalanceEquationMode"};
+const Registered<GameMode> registered{Game::mode({.place = 23,
+                                                  .screenName = "BalanceEquationMode_GamePlay",
+                                                  .rewardsInPlace = true,
+                                                  .quickRewards = true,
+                                                  .tovik = {.walks = true}})};
+
+// ---- the opening
+
+void BalanceEquationMode::activated() {
+    PieceGame::activated();
+    InputController::DisableInput(*this);
+    tovik().lendTo(*MainPanel, TovikWaitsAt);
+}
+
+void BalanceEquationMode::started() {
+    currentLevel = raiseLevel(LevelKey);
+    start(openCurtain());
+    start(open());
+}
+
+Routine BalanceEquationMode::openCurtain() {
+    co_await uncovered();
+    curtain_->trigger("Open");
+    speech.effect("CircusFanfare");
+}
+
+Routine BalanceEquationMode::open() {
+    co_await seconds(OpensAfter);
+    tovik().SideStepInCC();
+    start("Instruction", instruct(LocaleManager::speaks({"EN"}) ? InEnglish : WithoutWords));
+    co_await startLevel();
+}
+
+Routine BalanceEquationMode::instruct(Instruction instruction) {
+    co_await seconds(instruction.after);
+    Figure& figure = *tovik().LionSkeletonPlayer;
+    figure.play(instruction.clip);
+    if (instruction.line) speech.say(instruction.line);
+    InputController::DisableInputForDelay(figure.length(instruction.clip));
+}
+
+// ---- a level
+
+Routine BalanceEquationMode::startLevel() {
+    gameFrame().showHomeSlider(true);
+    ShowHelpAfterDelay(GameDataManager::GetPrefsValueInt(FirstHelpKey) == 0 ? FirstHintAfter : HintAfter);
+    levelEquations = BuildLevelEquations(currentLevel);
+    currentQuestionIndex = 0;
+    AnswerPanel->clear();
+    co_await seconds(AnswerPanel->popIn());
+    SetupCurrentQuestion();
+}
+
+void BalanceEquationMode::SetupCurrentQuestion() {
+    QuestionPanel->emptySlot(AnswerPanel->waitingLook());
+    QuestionPanel->ask(levelEquations[currentQuestionIndex]);
+    AnswerPanel->offer(drawTileValues(answer()));
+    UpdatePagingUI();
+    phase = Phase::Playing;
+    InputController::EnableInput();
+}
+
+// The right weight need only touch the slot; a wrong one counts only with its middle inside.
+void BalanceEquationMode::dropped(Node& piece) {
+    ShowHelpAfterDelay(HintAfter);
+    const Rect slot = QuestionPanel->slot().canvasRect();
+    const int picked = AnswerPanel->valueOf(piece);
+    const bool isRight = picked == answer();
+    if (isRight ? !slot.overlaps(piece.canvasRect()) : !slot.contains(piece.position())) return sendHome(piece);
+    stop("Instruction"); // whoever answers before it needs none
+    phase = Phase::Building;
+    InputController::DisableInput(*this);
+    TileRow::restock(piece);
+    if (!isRight) TileRow::refuse(piece);
+    start(isRight ? OnBalanceCorrectAnswer(piece) : OnBalanceWrongAnswer(picked));
+}
+
+Routine BalanceEquationMode::OnBalanceCorrectAnswer(Ref<Node> piece) {
+    const int solved = answer();
+    const bool wasLast = ++currentQuestionIndex == levelEquations.size();
+    if (wasLast) hints.stop();
+    QuestionPanel->answerRight(solved, piece->need("Weight"), wasLast);
+    crowd_->trigger("Cheer");
+    speech.effect("RightAnswer");
+    tovik().MotivateAnimationPuzzle(1);
+    call("sayAnswer", NumberAfter, [this, solved] { speech.sayNumber(solved); });
+    co_await seconds(RightIsShown);
+    if (wasLast)
+        co_await HandleLevelCompletion();
+    else
+        SetupCurrentQuestion();
+}
+
+Routine BalanceEquationMode::OnBalanceWrongAnswer(int picked) {
+    QuestionPanel->answerWrong(picked);
+    speech.effect("WrongAnswer");
+    speech.effect("WrongAnimationSound");
+    const float saysNo = tovik().WrongAnimationCall_WordProblem();
+    co_await seconds(std::max(saysNo, WrongIsShown) + AfterWrong);
+    phase = Phase::Playing;
+    InputController::EnableInput();
+}
+
+Routine BalanceEquationMode::HandleLevelCompletion() {
+    phase = Phase::Celebrating;
+    speech.effect("LevelCompleteMusic");
+    celebration.confettiCannons();
+    celebration.wave(QuestionPanel->blocks(), "Hop");
+    crowd_->trigger("Cheer");
+    co_await seconds(DanceAfter);
+    tovik().DanceAnimationCall_WordProblem();
+    InputController::DisableInputForDelay(AnswerPanel->shrinkAway());
+    offerNext(AutoNextAfter);
+}
+
+Routine BalanceEquationMode::nextRound(From) {
+    co_await seconds(SetsOutAfter);
+    gameFrame().showHomeSlider(false);
+    hidePaging();
+    BgmusicChange::Instance().StopTaskCompleteWordProblem();
+    if (rewardComes()) {
+        start(BgmusicChange::Instance().StartPlayAgain());
+        QuestionPanel->leave();
+        co_return;
+    }
+    setOut(WalkBlock, SceneryAfter);
+    co_await seconds(SceneryAfter);
+    QuestionPanel->passBy();
+    // Halfway it is out of sight, and can become the next one.
+    co_await seconds(SceneryPasses / 2);
+    QuestionPanel->clearNumbers();
+    QuestionPanel->emptySlot(AnswerPanel->waitingLook());
+    co_await seconds(SceneryPasses / 2);
+    InputController::DisableInput(*this);
+    currentLevel = raiseLevel(LevelKey);
+    co_await startLevel();
+}
+
+// ---- the stars that tell which question this is
+
+void BalanceEquationMode::UpdatePagingUI() {
+    const int pages = pageing->childCount(), asked = int(currentQuestionIndex);
+    const int shining = ArabicLanguageController::IsArabicLanguage ? pages - 1 - asked : asked;
+    for (int page = 0; page < pages; ++page) pageing->child(page).need("Enable").setActive(page == shining);
+    scaleTo(*pageing, 1, StarsGrow).ease(Ease::OutBack);
+}
+
+void BalanceEquationMode::hidePaging() { scaleTo(*pageing, 0, StarsGrow).ease(Ease::InBack); }
+
+// ---- help
+
+void BalanceEquationMode::ShowHelpAfterDelay(float delay) {
+    if (!ConstantData::isShowModeHint) return;
+    if (GameDataManager::GetPrefsValueInt(FirstHelpKey) == 0) GameDataManager::SetPrefsValue(FirstHelpKey, "1");
+    hints.after(delay, [this] { return PlayHandAnimation(); });
+}
+
+Routine BalanceEquationMode::PlayHandAnimation() {
+    hand.lead(AnswerPanel->pieceWith(answer()), QuestionPanel->slot(), HandTakes);
+    co_return;
+}
+
+} // namespace
+} // namespace abacoro::puzzles::balance
