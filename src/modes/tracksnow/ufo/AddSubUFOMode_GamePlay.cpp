@@ -3,7 +3,6 @@
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
 #include "content/locale/LocaleManager.h"
-#include "content/sound/BgmusicChange.h"
 #include "content/sound/MotivationSoundsManager.h"
 #include "core/game/Game.h"
 #include "data/ConstantData.h"
@@ -38,9 +37,6 @@ Waiting silence() {
 }
 
 class AddSubUFOMode_GamePlay : public Game {
-public:
-    Routine leave();
-
 protected:
     void activated() override;
     void started() override;
@@ -67,18 +63,12 @@ private:
 };
 
 const ComponentType<AddSubUFOMode_GamePlay> type{"AddSubUFOMode_GamePlay"};
-const Registered<GameMode> registered{[] {
-    GameMode mode = Game::mode({.place = 17, .screenName = "AddSubUFOMode_GamePlay", .tovik = {.order = 7}});
-    mode.close = calls(&AddSubUFOMode_GamePlay::leave);
-    return mode;
-}()};
-
-// ---- coming and going
+const Registered<GameMode> registered{
+    Game::mode({.place = 17, .screenName = "AddSubUFOMode_GamePlay", .tovik = {.order = 7}})};
 
 void AddSubUFOMode_GamePlay::activated() {
     Game::activated();
     Storage::set("isAddSubUFOModeOpen", 1);
-    BgmusicChange::Instance().StopBackgroundForFunActivities();
 }
 
 void AddSubUFOMode_GamePlay::started() {
@@ -88,11 +78,6 @@ void AddSubUFOMode_GamePlay::started() {
     board_ = content->need<MainContent_AddSubUFOMode>();
     board_->optionTapped.subscribe(*this, &AddSubUFOMode_GamePlay::OnOptionButtonClick);
     start(SetData());
-}
-
-Routine AddSubUFOMode_GamePlay::leave() {
-    if (board_) board_->fadeMusic();
-    return OnClose();
 }
 
 // ---- a new track

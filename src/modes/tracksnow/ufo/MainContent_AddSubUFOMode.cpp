@@ -5,6 +5,7 @@
 #include "base/ExtentionMenthods.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/sound/AudioManager.h"
+#include "content/sound/BgmusicChange.h"
 #include "core/game/ParticleSpawner.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
@@ -55,7 +56,8 @@ void MainContent_AddSubUFOMode::created() {
 // ---- sounds
 
 void MainContent_AddSubUFOMode::activated() {
-    if (AudioManager::Instance().MusicStatus) music_->play();
+    playMusic(AudioManager::Instance().MusicStatus);
+    AudioManager::Instance().OnMusicStatusChangedEvent.subscribe(*this, &MainContent_AddSubUFOMode::playMusic);
     world().paused.subscribe(*this, [this](bool isPaused) {
         if (isPaused)
             music_->output.pause();
@@ -64,7 +66,14 @@ void MainContent_AddSubUFOMode::activated() {
     });
 }
 
-void MainContent_AddSubUFOMode::fadeMusic() { music_->output.fadeTo(0, MusicFades); }
+// The music counts as off while the meadow covers the screen, on the way in and out. When it comes on again, so does
+// the home screen's tune, which must not be heard here.
+void MainContent_AddSubUFOMode::playMusic(bool isOn) {
+    music_->output.fadeTo(isOn ? 1 : 0, MusicFades);
+    if (!isOn) return;
+    BgmusicChange::BgSource().setVolume(0);
+    music_->play();
+}
 
 const SoundClip* MainContent_AddSubUFOMode::clip(std::string_view name) {
     return sounds().find(name, "mode_addsubufomode");

@@ -39,7 +39,6 @@ public:
     Saucer& saucer() const { return *saucer_; }
     static const SoundClip* clip(std::string_view name);
     void PlayBundleSound(std::string_view name, float delay = 0);
-    void fadeMusic();
 
 protected:
     void created() override;
@@ -50,6 +49,7 @@ private:
     Node& candy(int place) const { return slot(place).need("CandyHolder"); }
     Node& stepTo(int place) const { return track_->need("Numbers").child(place - 1); }
     void travel();
+    void playMusic(bool isOn);
 
     Child<SoundSource> music_{this, ""};
     Child<Picture> stars_{this, "Night/Stars"};
