@@ -109,7 +109,7 @@ Routine MainContent_AddSubUFOMode::placeCandies(TrackNumbers numbers) {
         if (place == nextHidden(0)) SetQuestionMark(place);
         co_await seconds(OneByOne);
     }
-    track_->need("StarContainer").setActive(true);
+    star().setActive(true);
     PlayBundleSound("Star Appear");
 }
 
@@ -207,7 +207,7 @@ Routine MainContent_AddSubUFOMode::fly() {
 
     std::vector<Vec2> way;
     for (int place = 0; place < CandiesPerTrack; ++place) way.push_back(slot(place).local());
-    way.push_back(track_->need("StarContainer").local());
+    way.push_back(star().local());
     Tween flight = saucer_->flyAlong(*track_, way, FlightSeconds);
     travel();
     PlayBundleSound("Winer Line Crosss", FlightSeconds - 1);
@@ -229,9 +229,8 @@ void MainContent_AddSubUFOMode::travel() {
 }
 
 Routine MainContent_AddSubUFOMode::burstStar() {
-    Node& star = track_->need("StarContainer");
-    ParticleSpawner::Instance().Spawn("UFO/Stars", star);
-    trigger(star, "StarExplosion");
+    ParticleSpawner::Instance().Spawn("UFO/Stars", star());
+    trigger(star(), "StarExplosion");
     PlayBundleSound("Star_Happy_1");
     PlayBundleSound("Star Hit With UFO");
     PlayBundleSound("Confetti blast time Play");

@@ -48,6 +48,7 @@ private:
     Node& slot(int place) const { return track_->need("Candies").child(place); }
     Node& candy(int place) const { return slot(place).need("CandyHolder"); }
     Node& stepTo(int place) const { return track_->need("Numbers").child(place - 1); }
+    Node& star() const { return track_->need("StarContainer"); }
     void travel();
     void playMusic(bool isOn);
 
