@@ -1,0 +1,48 @@
+// For developers: an overlay with the numbers of the row, and two words with which a play gets round the hill.
+#include "base/ExtentionMenthods.h"
+#include "modes/tracksnow/snow/FunSnowMode_MainContent.h"
+#include "stage/base/Probe.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::tracksnow::snow {
+namespace {
+
+const Ref<FunSnowMode_MainContent>& hill = FunSnowMode_MainContent::instance;
+
+class DebugListShow : public Component {
+protected:
+    void frame() override {
+        if (!hill) return;
+        std::string line = "List Content: ";
+        for (const int number : hill->panel().answerList()) line += "," + std::to_string(number);
+        text_->setText(line);
+    }
+
+private:
+    Child<Text> text_{this, ""};
+};
+const ComponentType<DebugListShow> type{"DebugListShow"};
+
+// "snow-sums 4 in 200": takes the largest snowball that fits, again and again, until so many sums are made.
+const Probe sums{"snow-sums", [](std::string_view wanted) -> std::string {
+                     if (!hill) return "the snowy hill is not open";
+                     const int made = hill->sums().correctAnsCount();
+                     if (made == ExtentionMenthods::TryParseInt(wanted, -1)) return "";
+                     for (int number = hill->sums().sum().missing(); number > 0; --number)
+                         if (JumpHelper* ball = hill->panel().ballWith(number)) {
+                             ball->press();
+                             break;
+                         }
+                     return std::to_string(made) + " sums are made";
+                 }};
+
+// "snow-throw in 30": taps somebody at whom Tovik can throw.
+const Probe toss{"snow-throw", [](std::string_view) -> std::string {
+                     Node* target = hill ? hill->playSection().target() : nullptr;
+                     if (!target) return "nobody can be hit";
+                     target->need<Button>().press();
+                     return "";
+                 }};
+
+} // namespace
+} // namespace abacoro::tracksnow::snow

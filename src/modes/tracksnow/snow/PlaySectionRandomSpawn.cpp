@@ -1,0 +1,71 @@
+#include "modes/tracksnow/snow/PlaySectionRandomSpawn.h"
+
+#include "base/ExtentionMenthods.h"
+#include "data/GameDataManager.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::tracksnow::snow {
+namespace {
+
+const ComponentType<PlaySectionRandomSpawn> type{"PlaySectionRandomSpawn"};
+
+constexpr const char* HasThrown = "isFunSnowModeFunHelp";
+constexpr float ComesEvery = 5, HandLooksEvery = 0.25f;
+constexpr int Tries = 4;
+constexpr Vec2 EdgeOfView{-70, 0};
+
+} // namespace
+
+void PlaySectionRandomSpawn::created() {
+    for (CastMember* member : node().allInChildren<CastMember>()) interactableObjects_.push_back(member);
+}
+
+void PlaySectionRandomSpawn::Init() {
+    ExtentionMenthods::Shuffle(interactableObjects_);
+    start(SpawnRandomly());
+    if (GameDataManager::GetPrefsValueInt(HasThrown) == 0) start("help", help());
+}
+
+void PlaySectionRandomSpawn::StopAll() {
+    stopAll();
+    for (const Ref<CastMember>& member : interactableObjects_) member->node().setActive(false);
+}
+
+Routine PlaySectionRandomSpawn::SpawnRandomly() {
+    while (true) {
+        for (int tried = 0; tried < Tries; ++tried) {
+            Node& next = interactableObjects_[count_++ % interactableObjects_.size()]->node();
+            if (next.isSwitchedOn()) continue;
+            next.setActive(true);
+            break;
+        }
+        co_await seconds(ComesEvery);
+    }
+}
+
+Node* PlaySectionRandomSpawn::target() const {
+    const Rect view = world().canvas().rect().grown(EdgeOfView);
+    for (const Ref<CastMember>& member : interactableObjects_)
+        if (Node* spot = member->openToThrow(); spot && view.contains(spot->position())) return spot;
+    return nullptr;
+}
+
+// Who is there first is left to chance, and some pass by: the hand goes to whoever can be hit.
+Routine PlaySectionRandomSpawn::help() {
+    Ref<Node> shown;
+    while (true) {
+        if (Node* spot = target(); shown != spot) {
+            shown = spot;
+            spot ? hand_.tap(*spot) : hand_.hide();
+        }
+        co_await seconds(HandLooksEvery);
+    }
+}
+
+void PlaySectionRandomSpawn::noteThrow() {
+    if (GameDataManager::GetPrefsValueInt(HasThrown) == 0) GameDataManager::SetPrefsValue(HasThrown, "1");
+    stop("help");
+    hand_.hide();
+}
+
+} // namespace abacoro::tracksnow::snow

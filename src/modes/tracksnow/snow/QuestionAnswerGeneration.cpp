@@ -1,0 +1,132 @@
+#include "modes/tracksnow/snow/QuestionAnswerGeneration.h"
+
+#include <algorithm>
+#include <climits>
+
+#include "base/ExtentionMenthods.h"
+#include "content/locale/ArabicLanguageController.h"
+#include "data/GameDataManager.h"
+#include "modes/tracksnow/snow/Acting.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::tracksnow::snow {
+namespace {
+
+const ComponentType<QuestionAnswerGeneration> type{"QuestionAnswerGeneration"};
+
+constexpr const char *TutorialDone = "isFunSnowModeHelp", *TargetsDrawn = "isFunSnowModeCompletionCount";
+constexpr float CelebrationSeconds = 3.8f, ShrinkSeconds = 0.3f, LargeSeconds = 2.7f, SettleSeconds = 0.7f;
+constexpr float PauseAfterMake = 0.2f, TargetSaidAfter = 0.3f;
+
+int drawTarget() {
+    const int drawn = GameDataManager::GetPrefsValueInt(TargetsDrawn);
+    GameDataManager::SetPrefsValue(TargetsDrawn, std::to_string(std::min(drawn, INT_MAX - 1) + 1));
+    const Range range = targetRange(drawn);
+    return ExtentionMenthods::drawBetween(range.least, range.most);
+}
+
+} // namespace
+
+// The machines name their sounds in their notices.
+void QuestionAnswerGeneration::created() {
+    for (Machine* machine : {sign_.get(), numberAnimation_.get()})
+        machine->notice.subscribe(*this, [this](const std::string& sound) { speech_.effect(sound); });
+}
+
+void QuestionAnswerGeneration::Init() {
+    const bool isTutorial = GameDataManager::GetPrefsValueInt(TutorialDone) == 0;
+    questionList_.resize(TargetsPerClimb);
+    std::ranges::generate(questionList_, drawTarget);
+    if (isTutorial) questionList_.front() = TutorialTarget;
+    correctAnsCount_ = 0;
+    sum_ = {.target = questionList_.front(), .isTutorial = isTutorial};
+    isCelebrating_ = false;
+    sign_->play("Arrive");
+    start(announce());
+}
+
+bool QuestionAnswerGeneration::ValidAnswer(int number) {
+    if (!sum_.takes(number)) return false;
+    sum_.taken.push_back(number);
+    showSum();
+    if (sum_.missing() > 0) return true;
+
+    if (std::exchange(sum_.isTutorial, false)) GameDataManager::SetPrefsValue(TutorialDone, "1");
+    stopAll(); // a quick child is done before the target has been announced
+    isCelebrating_ = true;
+    ++correctAnsCount_;
+    matched.raise();
+    if (correctAnsCount_ == TargetsPerClimb) start(celebrate());
+    return true;
+}
+
+void QuestionAnswerGeneration::Resetter(float afterSpeech) {
+    sum_.taken.clear();
+    start(sayTarget(std::max(TargetSaidAfter, afterSpeech)));
+    start(celebrate());
+}
+
+// "3 + 4 = 7", in the child's digits and in the direction in which the child reads.
+void QuestionAnswerGeneration::showSum() {
+    std::vector<std::string> words;
+    for (const int number : sum_.taken) words.insert(words.end(), {std::to_string(number), "+"});
+    words.pop_back();
+    if (sum_.taken.size() > 1) words.insert(words.end(), {"=", std::to_string(sum_.total())});
+
+    Text& text = TopPanel_->need<Text>("Text");
+    std::string shown, plain;
+    for (const std::string& word : words) {
+        const std::string gap = plain.empty() ? "" : " ";
+        ArabicLanguageController::showNumber(text, word);
+        shown = ArabicLanguageController::IsArabicLanguage ? text.text() + gap + shown : shown + gap + text.text();
+        plain += gap + word;
+    }
+    text.setLines(shown, plain);
+    TopPanel_->setScale(1);
+    punchScale(*TopPanel_, {0.12f, 0.12f}, 0.4f, 4);
+}
+
+void QuestionAnswerGeneration::showTarget() {
+    ArabicLanguageController::showNumber(textQuesiton_->need<Text>("Text"), sum_.target);
+    textQuesiton_->setScale(1);
+}
+
+void QuestionAnswerGeneration::showLarge(std::string_view state) {
+    numberAnimation_->node().setActive(true);
+    ArabicLanguageController::showNumber(numberAnimation_->node().need<Text>("Text"), sum_.target);
+    numberAnimation_->play(state);
+}
+
+Routine QuestionAnswerGeneration::sayTarget(float delay) {
+    if (delay > 0) co_await seconds(delay);
+    speech_.sayNumber(sum_.target);
+}
+
+// The finished sum can be read for as long as it is celebrated.
+Routine QuestionAnswerGeneration::celebrate() {
+    showLarge("Correct_Answer");
+    showTarget();
+    co_await seconds(CelebrationSeconds);
+    scaleTo(*TopPanel_, 0, ShrinkSeconds);
+    scaleTo(*textQuesiton_, 0, ShrinkSeconds);
+    if (correctAnsCount_ == TargetsPerClimb) {
+        numberAnimation_->node().setActive(false);
+        sign_->play("Leave");
+        co_return;
+    }
+    sum_ = {.target = questionList_[std::size_t(correctAnsCount_)]};
+    co_await announce();
+    isCelebrating_ = false;
+}
+
+Routine QuestionAnswerGeneration::announce() {
+    const float leadIn = speaksEnglish() ? speech_.say(sounds().find("make")) + PauseAfterMake : 0;
+    start(sayTarget(leadIn));
+    showLarge("EntryState");
+    co_await seconds(LargeSeconds);
+    showTarget();
+    co_await seconds(SettleSeconds);
+    numberAnimation_->node().setActive(false);
+}
+
+} // namespace abacoro::tracksnow::snow

@@ -1,0 +1,61 @@
+#include "modes/tracksnow/snow/Rules.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "base/ExtentionMenthods.h"
+
+namespace abacoro::tracksnow::snow {
+namespace {
+
+constexpr int TargetsPerBand = 6, Bands = 4;
+constexpr int TutorialPair[] = {8, 2}; // in the order in which the hand shows them
+
+bool has(const std::vector<int>& row, int number) { return std::ranges::find(row, number) != row.end(); }
+
+// From 1 to `most`, in random order.
+std::vector<int> numbersBesides(const std::vector<int>& row, int most) {
+    std::vector<int> numbers;
+    for (int number = 1; number <= most; ++number)
+        if (!has(row, number)) numbers.push_back(number);
+    return ExtentionMenthods::Shuffled(numbers);
+}
+
+int largestBall(const Sum& sum) { return sum.target == 10 ? 10 : 11; }
+
+} // namespace
+
+Range targetRange(int drawnBefore) {
+    const int band = drawnBefore / TargetsPerBand;
+    return band >= 0 && band < Bands ? Range{10, 20 + 10 * band} : Range{11, 50};
+}
+
+int Sum::total() const { return std::accumulate(taken.begin(), taken.end(), 0); }
+
+std::vector<int> firstNumbers(const Sum& sum) {
+    std::vector<int> row;
+    if (sum.isTutorial) row.assign(std::begin(TutorialPair), std::end(TutorialPair));
+    for (const int number : numbersBesides(row, sum.isTutorial ? 9 : largestBall(sum))) row.push_back(number);
+    row.resize(BallsInRow);
+    return ExtentionMenthods::Shuffled(row);
+}
+
+int newNumber(const Sum& sum, const std::vector<int>& row) {
+    const std::vector<int> fitting = numbersBesides(row, sum.missing() <= 9 ? sum.missing() : largestBall(sum));
+    return fitting.empty() ? numbersBesides(row, 10).front() : fitting.front();
+}
+
+int penguinNumber(const Sum& sum, int burst, std::vector<int> row) {
+    if (sum.isTutorial && !has(row, sum.missing())) return sum.missing();
+    if (helpfulNumber(sum, row)) row.push_back(burst); // the same again only if nothing else would fit
+    return newNumber(sum, row);
+}
+
+std::optional<int> helpfulNumber(const Sum& sum, const std::vector<int>& row) {
+    for (const int number : TutorialPair)
+        if (sum.isTutorial && sum.takes(number) && has(row, number)) return number;
+    const auto first = std::ranges::find_if(row, [&](int number) { return sum.takes(number); });
+    return first == row.end() ? std::nullopt : std::optional(*first);
+}
+
+} // namespace abacoro::tracksnow::snow
