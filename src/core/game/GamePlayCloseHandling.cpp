@@ -17,6 +17,12 @@ public:
     void onEnter(const Pointer&) override { frameAbove().OnPointerEnter(); }
     void onExit(const Pointer&) override { frameAbove().OnPointerExit(); }
 
+protected:
+    // Hidden under a finger, the slider never hears it go.
+    void deactivated() override {
+        if (!node().isSwitchedOn()) frameAbove().OnDRagingEnd();
+    }
+
 private:
     GamePlayCloseHandling& frameAbove() const { return *node().getInParents<GamePlayCloseHandling>(); }
 };

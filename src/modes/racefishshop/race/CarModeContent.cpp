@@ -32,11 +32,13 @@ namespace {
 const ComponentType<CarModeContent> type{"CarModeContent"};
 const ComponentType<PassingStrip> stripType{"PassingStrip"};
 
-// The road is seen at a slant: a higher lane is drawn further right, as the lines across it are.
-constexpr struct Lane { float height, shift; } Lanes[] = {{0.76f, 32}, {0.425f, 0}, {0.09f, -32}};
-constexpr float UsualRoad = 243, CarScale = 0.45f, LargestCars = 1.2f, StageScale = 1.08f;
-constexpr float CarsStartAt = 150, Nose = 88, StartLineAhead = 120, Reach = Nose + 24;
+// The road is seen at a slant: a higher lane is drawn smaller, and further right as the lines across it are.
+constexpr struct Lane { float height, shift, size; } Lanes[] = {{0.78f, 32, 0.78f}, {0.45f, 0, 0.84f}, {0.06f, -32, 1}};
+constexpr std::size_t RivalLane = 0, OwnLane = 2;
+constexpr float UsualRoad = 282, CarScale = 0.41f, LargestCars = 1.25f, StageScale = 1.08f;
+constexpr float CarsStartAt = 150, Nose = 76, StartLineAhead = 120, Reach = Nose + 24;
 constexpr float ScreenPassesIn = 4, PicksUpIn = 0.6f, RollsFor = 10, CheerEvery = 22;
+constexpr float BoostedPace = 2.6f, BrakedPace = 0.3f, PaceChangesIn = 0.25f, PaceSettlesIn = 1.5f;
 constexpr float EndLineFrom = 200, EndLineAt = -150, EndLineComesIn = 0.5f, StageAfter = 1, FadesIn = 0.3f;
 } // namespace
 
@@ -52,7 +54,7 @@ void CarModeContent::fitLanes() {
     for (std::size_t i = 0; i < lanes_.size(); ++i) {
         if (!lanes_[i] || lanes_[i]->node().parent() != track_.get()) continue;
         lanes_[i]->node().setAnchors({0, Lanes[i].height}, {0, Lanes[i].height});
-        lanes_[i]->pose(Lanes[i].shift, CarScale * carSize());
+        lanes_[i]->pose(Lanes[i].shift, CarScale * Lanes[i].size * carSize());
     }
 }
 
@@ -75,7 +77,6 @@ void CarModeContent::OnGameStart(CharacterType own) {
         lanes_[i] = track_->need<PlayerController>("Char" + std::string(Friends[std::size_t(racers[i])].name));
         lanes_[i]->node().toFront();
         lanes_[i]->driveToStart(start, racers[i] == own);
-        if (racers[i] == own) ownLane_ = i;
     }
     fitLanes();
 }
@@ -101,6 +102,24 @@ void CarModeContent::animate(float seconds) {
         if (!object.isHit && object.node->anchored().x - lanes_[object.lane]->x() < Reach * carSize()) meet(object);
 }
 
+void CarModeContent::OnRightAnswer() {
+    lanes_[OwnLane]->OnRightAnswer();
+    changePace(BoostedPace);
+}
+
+void CarModeContent::OnWrongAnswer() {
+    lanes_[OwnLane]->OnWrongAnswer();
+    changePace(BrakedPace);
+}
+
+// For a moment. So an answer is felt also where the car has no point left to go to.
+void CarModeContent::changePace(float to) {
+    const auto set = [this](float pace) { pace_ = pace; };
+    valueTo(*land_, pace_, to, PaceChangesIn, set).then([this, set] {
+        valueTo(*land_, pace_, 1, PaceSettlesIn, set).ease(Ease::InOutSine);
+    });
+}
+
 void CarModeContent::SpawnPowerUp(int question, bool isForOtherPlayer) {
     if (powers_.grants(question, isForOtherPlayer)) roll(true, isForOtherPlayer);
 }
@@ -112,12 +131,12 @@ void CarModeContent::SpawnHurdle(int question, bool isForOtherPlayer) {
 void CarModeContent::roll(bool isPower, bool isForOtherPlayer) {
     Node* rolling = spawn(isPower ? "Templates/Race/Power" : "Templates/Race/Hurdle", *track_);
     if (!rolling) return;
-    const std::size_t rivalLane = ownLane_ == 0 ? 1 : 0, lane = isForOtherPlayer ? rivalLane : ownLane_;
+    const std::size_t lane = isForOtherPlayer ? RivalLane : OwnLane;
     const float width = track_->rect().w;
     rolling->setSiblingIndex(lanes_[lane]->node().siblingIndex() + 1);
     rolling->setAnchors({0, Lanes[lane].height}, {0, Lanes[lane].height});
     rolling->setAnchored({1.5f * width + 100, 0});
-    rolling->setScale(carSize());
+    rolling->setScale(Lanes[lane].size * carSize());
     moveXTo(*rolling, -width / 2, RollsFor).then([rolling] { rolling->destroy(); });
     objects_.push_back({rolling, lane, isPower});
 }

@@ -16,7 +16,8 @@ public:
     // In the order of a race.
     void OnGameStart(CharacterType own);
     void OnCountDownComplete();
-    PlayerController& ownRacer() const { return *lanes_[ownLane_]; }
+    void OnRightAnswer();
+    void OnWrongAnswer();
     // If the race allows another one at this question.
     void SpawnPowerUp(int question, bool isForOtherPlayer);
     void SpawnHurdle(int question, bool isForOtherPlayer);
@@ -37,6 +38,7 @@ private:
 
     void fitLanes();
     float carSize() const;
+    void changePace(float to);
     void roll(bool isPower, bool isForOtherPlayer);
     void meet(TrackObject& object);
     void clearLanes();
@@ -44,7 +46,6 @@ private:
     void ShowGameEndScreen();
 
     std::array<Ref<PlayerController>, 3> lanes_; // from the top; empty before the first race
-    std::size_t ownLane_ = 0;
     Ref<PlayerController> winner_;
     Allowance powers_, hurdles_;
     std::vector<TrackObject> objects_;

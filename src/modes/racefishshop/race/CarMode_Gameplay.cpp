@@ -55,7 +55,9 @@ const ComponentType<CarMode_Gameplay> type{"CarMode_Gameplay"};
 const Registered<GameMode> registered{Game::mode({.place = 15, .screenName = ScreenName})};
 
 bool leaveGarages(const std::string& top) {
-    return top == ScreenName && StackManager::Instance().PeekScreen()->need<CarMode_Gameplay>().startByBackKey();
+    StackManager& screens = StackManager::Instance();
+    return top == ScreenName && !screens.IsCloseUsingSlider &&
+           screens.PeekScreen()->need<CarMode_Gameplay>().startByBackKey();
 }
 const Registered<BackKeyRow> back{{.place = 7, .act = leaveGarages}};
 
@@ -65,7 +67,10 @@ void CarMode_Gameplay::created() {
     Game::created();
     Storage::set("isCarModeopen", 1);
     BgmusicChange::Instance().StopMainMenuMusic();
-    garages_->startPressed.subscribe(*this, [this] { InputController::DisableInput(*this); });
+    garages_->startPressed.subscribe(*this, [this] {
+        InputController::DisableInput(*this);
+        gameFrame().showHomeSlider(false);
+    });
     garages_->OnGameStart.subscribe(*this, [this](CharacterType own) { start(race(own)); });
     panel_->answerClicked.subscribe(*this, &CarMode_Gameplay::OnAnswerButtonClick);
 }
@@ -80,7 +85,7 @@ Routine CarMode_Gameplay::open() {
 }
 
 void CarMode_Gameplay::showGarages() {
-    gameFrame().showHomeSlider(false);
+    gameFrame().showHomeSlider(true);
     garages_->node().setActive(true);
     keyboard_->SelectFirstSelectableAfterDelay(FocusAfter);
 }
@@ -93,6 +98,7 @@ bool CarMode_Gameplay::startByBackKey() {
 
 Routine CarMode_Gameplay::race(CharacterType own) {
     question_ = 1;
+    gameFrame().showHomeSlider(false);
     scene_->OnGameStart(own);
     co_await seconds(PlayerScreenInTime);
     co_await panel_->countDown();
@@ -125,9 +131,9 @@ void CarMode_Gameplay::OnAnswerButtonClick(AnswerButton& pressed) {
 
 Routine CarMode_Gameplay::HandleAnswer(bool isRight) {
     if (isRight)
-        scene_->ownRacer().OnRightAnswer();
+        scene_->OnRightAnswer();
     else
-        scene_->ownRacer().OnWrongAnswer();
+        scene_->OnWrongAnswer();
     co_await seconds(VerdictAfter);
     speech.effect(isRight ? "_rightClick" : "_wrongClick");
     if (isRight) panel_->sparkle();

@@ -13,14 +13,14 @@ constexpr int MostInARace = 2, QuestionsApart = 2;
 
 std::array<CharacterType, 3> lineUp(CharacterType own) {
     using enum CharacterType;
-    auto all = ExtentionMenthods::Shuffled(std::vector{Tovik, Mirel, Tansa, Gorvo});
-    all.erase(all.begin() + (all.front() == own ? 1 : 0));
-    return {all[0], all[1], all[2]};
+    auto rivals = ExtentionMenthods::Shuffled(std::vector{Tovik, Mirel, Tansa, Gorvo});
+    std::erase(rivals, own);
+    return {rivals[1], rivals[2], own};
 }
 
 float TrackPoints::SpeedBoost() {
-    source_ = destination_;
-    index_ = index_ < LastPoint ? index_ + 1 : CirclesFrom + index_ - LastPoint;
+    source_ = index_ < LastPoint ? destination_ : point(LastPoint - 1);
+    index_ = std::min(index_ + 1, LastPoint);
     return destination_ = point(index_);
 }
 

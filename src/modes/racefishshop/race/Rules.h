@@ -25,11 +25,12 @@ inline constexpr std::array<Friend, 4> Friends{{
      "_tansaMirelHurdle", "Mirel_Tansa Victory"},
 }};
 
-// The child's racer and two others, from the top lane down.
+// From the top lane down: two rivals, then the child's racer. It has the nearest lane, where no driver can hide it.
 std::array<CharacterType, 3> lineUp(CharacterType own);
 
 // Ten points ahead of the start, equally far apart. A car sways between `source` and `destination`. Each move tells
-// where it drives to; at the end of the points it circles over the last ones, and so stays on the screen.
+// where it drives to; so that all stay on the screen, a boost ends at the last point, and a rival circles over the last
+// ones.
 class TrackPoints {
 public:
     explicit TrackPoints(float start = 0, float step = 0) : start_(start), step_(step) {}

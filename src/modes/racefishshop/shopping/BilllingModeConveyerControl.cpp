@@ -17,9 +17,9 @@ const ComponentType<BilllingModeConveyerControl> type{"BilllingModeConveyerContr
 constexpr const char* HasSeenHelpKey = "BilingModeHandHelp";
 
 // From the middle of the counter: where the trolley stops and ends, and how far the view follows it to the door.
-constexpr float AtTill = 26, AtBag = 380, Outside = 1760, ViewAtDoor = 1020;
-constexpr float ZoomValue = 1.55f, Risen = 100, Sunk = -300;
-constexpr Vec2 ZoomedAt{-100, -206};
+constexpr float AtTill = -30, AtBag = 380, Outside = 1760, ViewAtDoor = 1020;
+constexpr float ZoomValue = 1.14f, Risen = 100, Sunk = -300;
+constexpr Vec2 ZoomedAt{-80, -14};
 
 // All in seconds.
 constexpr float GreetsAfter = 4.5f, Greeting = 6, ItemBlock = 2, SumShown = 1.3f, GoesOnAfter = 3;

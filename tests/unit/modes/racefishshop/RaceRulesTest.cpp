@@ -8,23 +8,16 @@ using namespace abacoro::racefishshop::race;
 
 namespace {
 
-TEST(RaceRules, CarsMovePointByPointAndCircleAtTheEnd) {
+TEST(RaceRules, CarsMovePointByPointAndNoBoostSetsThemBack) {
     // + boosts, - brakes, r is a rival's own step. The start is at 0, the points at 1 to 10.
     const struct {
         std::string moves;
         float drivesTo, source, destination;
-    } rows[] = {{"-", 0, 0, 1},
-                {"+", 2, 1, 2},
-                {"+-", 1, 0, 1},
-                {"+++-", 3, 3, 3},
-                {"+++---", 2, 0, 1},
-                {"+++++++++", 10, 9, 10},
-                {"++++++++++", 7, 10, 7},
-                {"r", 1, 1, 1},
-                {"rrr", 3, 2, 3},
-                {"rrrrrrrrrrr", 7, 10, 7},
-                {"rrrrrrrrrr+", 8, 10, 8},
-                {"rrrrrrrrrr-", 9, 10, 9}};
+    } rows[] = {
+        {"-", 0, 0, 1},           {"+", 2, 1, 2},           {"+-", 1, 0, 1},           {"+++-", 3, 3, 3},
+        {"+++---", 2, 0, 1},      {"+++++++++", 10, 9, 10}, {"++++++++++", 10, 9, 10}, {"++++++++++++-", 9, 9, 9},
+        {"r", 1, 1, 1},           {"rrr", 3, 2, 3},         {"rrrrrrrrrrr", 7, 10, 7}, {"rrrrrrrrrr+", 10, 9, 10},
+        {"rrrrrrrrrr-", 9, 10, 9}};
     for (const auto& row : rows) {
         SCOPED_TRACE(row.moves);
         TrackPoints points(0, 1);
@@ -37,13 +30,13 @@ TEST(RaceRules, CarsMovePointByPointAndCircleAtTheEnd) {
     }
 }
 
-TEST(RaceRules, TheChildAlwaysRacesAndAnyOtherMaySitOut) {
+TEST(RaceRules, TheChildHasTheNearestLaneAndAnyOtherMaySitOut) {
     std::set<std::set<CharacterType>> fields;
     for (int i = 0; i < 100; ++i) {
         const auto lanes = lineUp(CharacterType::Gorvo);
         const std::set<CharacterType> field(lanes.begin(), lanes.end());
         ASSERT_EQ(field.size(), 3u);
-        ASSERT_TRUE(field.contains(CharacterType::Gorvo));
+        ASSERT_EQ(lanes.back(), CharacterType::Gorvo);
         fields.insert(field);
     }
     EXPECT_EQ(fields.size(), 3u);
