@@ -11,9 +11,13 @@ namespace abacoro {
 namespace {
 const Registered<ScenePart> part{manager<ParticleSpawner>(ScenePlace::Characters, "ParticleSpawn")};
 
+// Asked in every frame, so it gathers no list.
 bool isOver(const Node& effect) {
-    const std::vector<Particles*> parts = effect.allInChildren<Particles>();
-    return effect.isShown() && std::all_of(parts.begin(), parts.end(), [](const Particles* p) { return p->isOver(); });
+    for (const auto& component : effect.components())
+        if (const auto* part = dynamic_cast<const Particles*>(component.get()); part && !part->isOver()) return false;
+    for (int i = 0; i < effect.childCount(); ++i)
+        if (!isOver(effect.child(i))) return false;
+    return true;
 }
 } // namespace
 
@@ -50,7 +54,7 @@ void ParticleSpawner::putBack(Ref<Node> effect) {
 void ParticleSpawner::frame() {
     std::erase_if(all_, [](const Effect& one) { return !one.node; });
     for (std::size_t i = 0; i < all_.size(); ++i)
-        if (!all_[i].waits && isOver(*all_[i].node)) putBack(all_[i].node);
+        if (!all_[i].waits && all_[i].node->isShown() && isOver(*all_[i].node)) putBack(all_[i].node);
 }
 
 } // namespace abacoro

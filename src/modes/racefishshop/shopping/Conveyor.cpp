@@ -37,7 +37,9 @@ Tween Conveyor::rideTo(Node& item, const Node& place) const {
 void Conveyor::animate(float seconds) {
     const bool runs = riders_->childCount() > 0;
     if (runs != std::exchange(runs_, runs)) runs ? sound_->play() : sound_->stop();
-    if (runs) belt_->offset.x -= speed() * seconds / belt_->imageSize().x;
+    if (!runs) return;
+    if (tileWidth_ == 0) tileWidth_ = belt_->imageSize().x;
+    if (tileWidth_ > 0) belt_->offset.x -= speed() * seconds / tileWidth_;
 }
 
 Routine Conveyor::carryToScanner(Ref<Node> item) {

@@ -32,6 +32,7 @@ private:
     void pack(Node& item);
 
     bool runs_ = false;
+    float tileWidth_ = 0; // of the belt's picture
     Speech speech_{*this};
     Child<SoundSource> sound_{this, ""};
     Child<Picture> belt_{this, "Belt"};
