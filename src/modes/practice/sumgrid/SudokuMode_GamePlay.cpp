@@ -52,7 +52,7 @@ private:
 };
 
 const ComponentType<SudokuMode_GamePlay> type{"SudokuMode_GamePlay"};
-const Registered<GameMode> registered{Game::mode({.place = 17,
+const Registered<GameMode> registered{Game::mode({.place = 16,
                                                   .screenName = "SudokuMode_GamePlay",
                                                   .rewardsInPlace = true,
                                                   .skipsPickedRewards = true,
