@@ -137,12 +137,15 @@ bool Game::certificateComes() {
     return true;
 }
 
-bool Game::rewardComes() {
+bool Game::rewardComes(float after) {
     ScreenManager& rewards = ScreenManager::Instance();
     rewards.DestroyPreviousScreens();
     if (!rewards.isNextScreenSpecialScreen()) return false;
     phase = Phase::Away;
-    rewards.SpawnSpecialScreen(node());
+    if (after > 0)
+        call("SpawnSpecialScreen", after, [this] { ScreenManager::Instance().SpawnSpecialScreen(node()); });
+    else
+        rewards.SpawnSpecialScreen(node());
     return true;
 }
 

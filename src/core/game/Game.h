@@ -57,7 +57,8 @@ protected:
 
     // ---- steps of `nextRound`. After one that answers true the routine ends: something else is on the screen.
     bool certificateComes();
-    bool rewardComes(); // counts the round; removes the reward that has just ended
+    // Counts the round, and removes the reward that has just ended. A new one waits `after` for the board to make room.
+    bool rewardComes(float after = 0);
     // All go on a few steps: Tovik fools about, the hills pass, and the board comes in from the right. 3.25 s.
     Routine travel(Ref<Node> board, float restsAtX, float blockSeconds = 4);
     // The same without a board: it returns at once, and the scenery moves after `sceneryAfter` seconds.

@@ -13,8 +13,8 @@ namespace abacoro {
 namespace {
 constexpr float FadeSeconds = 0.25f, LikenessOpacity = 0.85f;
 
-// From below if there is room, else from the upper right or left: there it covers no neighbour in a row.
-constexpr float Turns[] = {0, 135, -135};
+// Where there is no room below, it comes from the upper right or left: there it covers no neighbour in a row.
+constexpr float FromAbove = 135;
 
 bool isInSight(const Node& node) {
     const Rect screen = world().canvas().canvasRect(), own = node.canvasRect();
@@ -29,13 +29,13 @@ const Probe inSight{"hand-in-sight", [](std::string_view) -> std::string {
 
 // Turns the hand so that all of it is seen at each of these points. A tip that keeps a distance from its point stands
 // back towards the wrist when the hand is turned. Gives the offset that the tip has then.
-Vec2 turnIntoSight(Node& hand, std::initializer_list<Vec2> points, Vec2 offset = {}) {
+Vec2 turnIntoSight(Node& hand, std::initializer_list<Vec2> points, Vec2 offset = {}, float wanted = 0) {
     Node& picture = hand.need("hand_click/hand");
     const auto turnBy = [&](float degrees) {
         picture.setTurn(degrees);
         return degrees == 0 ? offset : Affine::placed({}, degrees)({0, -std::hypot(offset.x, offset.y)});
     };
-    for (const float degrees : Turns) {
+    for (const float degrees : {wanted, FromAbove, -FromAbove}) {
         const Vec2 tip = turnBy(degrees);
         const auto fits = [&](Vec2 point) {
             hand.setPosition(point + tip);
@@ -43,7 +43,7 @@ Vec2 turnIntoSight(Node& hand, std::initializer_list<Vec2> points, Vec2 offset =
         };
         if (std::ranges::all_of(points, fits)) return tip;
     }
-    return turnBy(0);
+    return turnBy(wanted);
 }
 
 } // namespace
@@ -62,11 +62,11 @@ void HelpingHand::hide() {
 
 // ---- tapping
 
-void HelpingHand::tap(Node& thing, Vec2 offset) {
+void HelpingHand::tap(Node& thing, Vec2 offset, float turn) {
     if (!appear()) return;
     fadeTo(*hand_, 1, FadeSeconds);
     trigger(hand_->need("hand_click"), "ClickHint");
-    owner_.start("HelpingHand", stayOn(thing, offset));
+    owner_.start("HelpingHand", stayOn(thing, offset, turn));
 }
 
 Routine HelpingHand::pointAt(Ref<Node> thing, float time, Vec2 offset) {
@@ -76,12 +76,12 @@ Routine HelpingHand::pointAt(Ref<Node> thing, float time, Vec2 offset) {
     if (mine) hide();
 }
 
-Routine HelpingHand::stayOn(Ref<Node> thing, Vec2 offset) {
+Routine HelpingHand::stayOn(Ref<Node> thing, Vec2 offset, float turn) {
     std::optional<Vec2> at;
     while (hand_ && thing) {
         if (const Vec2 now = thing->position(); now != at) {
             at = now;
-            hand_->setPosition(now + turnIntoSight(*hand_, {now}, offset));
+            hand_->setPosition(now + turnIntoSight(*hand_, {now}, offset, turn));
         }
         co_await nextFrame();
     }

@@ -11,8 +11,10 @@ class HelpingHand {
 public:
     explicit HelpingHand(Component& owner) : owner_(owner) {}
 
-    // Taps the thing again and again, `offset` from its middle, until it is hidden.
-    void tap(Node& thing, Vec2 offset = {});
+    // Taps the thing again and again, `offset` from its middle, until it is hidden. In a column of things it covers
+    // none of the others if it is turned to come from the left.
+    static constexpr float FromTheLeft = -90; // degrees
+    void tap(Node& thing, Vec2 offset = {}, float turn = 0);
     // The same for so many seconds.
     Routine pointAt(Ref<Node> thing, float time = 2, Vec2 offset = {});
     // Takes a likeness of the piece to the target, again and again, until it is hidden.
@@ -23,7 +25,7 @@ public:
 
 private:
     bool appear();
-    Routine stayOn(Ref<Node> thing, Vec2 offset);
+    Routine stayOn(Ref<Node> thing, Vec2 offset, float turn);
     Routine carry(Ref<Node> piece, Ref<Node> target, float wayTakes);
 
     Component& owner_;

@@ -27,6 +27,7 @@ constexpr float TovikScale = 22;
 constexpr Vec2 HandOffset{12, -32}; // beside the number, which stays to be seen
 
 // All in seconds.
+constexpr float BoardBlock = 2.2f;
 constexpr float PopsInAfter = 1, TapBlock = 1.5f, NextTargetAfter = 0.3f, FirstHelpAfter = 2, HintAfter = 10;
 constexpr float TovikLooksAfter = 0.5f, BubbleAfter = 1.2f, BubbleNamedAfter = 0.1f, BubbleBlock = 1.5f;
 constexpr float HeartAfter = 1.5f, HeartWowAfter = 1.8f, HeartNamedAfter = 2.5f, HeartRises = 5;
@@ -118,6 +119,7 @@ void AddItUpMode_GamePlay::started() {
     SumText->node().setActive(ShowsSum);
     board_->tapped.subscribe(*this, &AddItUpMode_GamePlay::OnClickBlock);
     AddItUpFun::over.subscribe(*this, &AddItUpMode_GamePlay::NextOnAutoPopBalloon);
+    gameFrame().letLeaveAnyTime();
     start(GenerateBlocksLists());
 }
 
@@ -130,7 +132,7 @@ void AddItUpMode_GamePlay::deactivated() {
 
 Routine AddItUpMode_GamePlay::GenerateBlocksLists() {
     phase = Phase::Building;
-    InputController::DisableInput(*this);
+    InputController::DisableInputForDelay(BoardBlock);
     RightAnswerCount = 0;
     BubbleMain->hide();
     HeartBalloonMain->hide();
@@ -138,7 +140,8 @@ Routine AddItUpMode_GamePlay::GenerateBlocksLists() {
     comb_.deal();
     co_await board_->prepare(comb_);
     co_await uncovered();
-    InputController::DisableInput(*this); // whoever opened the screen has set a time for the gate
+    InputController::EnableInput(); // the slider wakes up; blocks go on waiting
+    InputController::DisableInputForDelay(PopsInAfter);
     drawTarget();
     if (LocaleManager::speaks({"EN"})) {
         tovik().AddItUpMode_LionAnimation("Bubble/Tk_N_Lets make the Number", 0);
@@ -160,15 +163,10 @@ void AddItUpMode_GamePlay::drawTarget() {
     display().write(comb_.TargetSum());
 }
 
-void AddItUpMode_GamePlay::bringDisplay() {
-    InputController::DisableInput(*this);
-    if (isHeartBalloon)
-        start(EnableHeartBalloon());
-    else
-        start(EnableBubble());
-}
+void AddItUpMode_GamePlay::bringDisplay() { start(isHeartBalloon ? EnableHeartBalloon() : EnableBubble()); }
 
 Routine AddItUpMode_GamePlay::EnableBubble() {
+    InputController::DisableInputForDelay(BubbleAfter + BubbleNamedAfter + BubbleBlock);
     tovik().AddItUpMode_LionAnimation("Bubble/Tk_N_Bubble", TovikLooksAfter);
     co_await seconds(BubbleAfter);
     speech.effect("TovikNBubble");
@@ -176,17 +174,16 @@ Routine AddItUpMode_GamePlay::EnableBubble() {
     BubbleMain->swellAt(figure.node().toCanvas()(figure.point("bubbleRing")));
     co_await seconds(BubbleNamedAfter);
     speech.sayNumber(comb_.TargetSum());
-    InputController::DisableInputForDelay(BubbleBlock);
 }
 
 Routine AddItUpMode_GamePlay::EnableHeartBalloon() {
+    InputController::DisableInputForDelay(HeartAfter + HeartRises);
     co_await seconds(HeartAfter);
     tovik().AddItUpMode_LionAnimation("Bubble/Tk_N_Look_Bubble_Going_Up", TovikLooksAfter);
     speech.say(sounds().find("Woow"), HeartWowAfter);
     speech.effect("TargetHeartBalloonEntry");
     call("nameTarget", HeartNamedAfter, [this] { speech.sayNumber(comb_.TargetSum()); });
     co_await HeartBalloonMain->rise(HeartRises);
-    InputController::EnableInput();
 }
 
 void AddItUpMode_GamePlay::burstDisplay() {
@@ -293,7 +290,7 @@ void AddItUpMode_GamePlay::NextOnAutoPopBalloon() {
     start(nextRound(From::Board));
 }
 
-// Not under a finger that is on its way home, which a closed gate would keep from getting there.
+// Not under a finger that is on its way home.
 Routine AddItUpMode_GamePlay::nextRound(From) {
     phase = Phase::Building;
     co_await until([this] { return InputController::canInput() && !gameFrame().iSCloseUIActive(); });

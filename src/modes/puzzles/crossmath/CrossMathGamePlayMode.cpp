@@ -19,7 +19,7 @@ const std::string OpenedKey = "isCrossMathOpen", SmallPuzzlesKey = "crossMathEas
                   HelpedKey = "CrossMathHintHelpCompleteStatus";
 constexpr int SmallPuzzles = 3;
 
-constexpr Vec2 TovikStandsAt{160, 34}, HandOffset{38, -6};
+constexpr Vec2 TovikStandsAt{160, 34}, HandOffset{0, -32};
 constexpr float LeavesTo = -1400, ComesFrom = 1873;
 
 // All in seconds.
@@ -103,11 +103,6 @@ Routine CrossMathGamePlayMode::beginAsking(float optionsAfter) {
 
 void CrossMathGamePlayMode::select(Place blank, float optionsAfter) {
     selected_ = blank;
-    // A wrong number that was left in one of its sums would lead the child to a wrong answer here.
-    for (const Span& sum : puzzle_.sums)
-        for (const auto& [other, answer] : puzzle_.blanks)
-            if (answer == Answer::Wrong && contains(sum, blank) && contains(sum, other))
-                wagon_->block(other).showBlank(false);
     wagon_->select(blank, puzzle_.sumFor(blank));
     phase = Phase::Playing;
     stop("CheckTiming");
@@ -123,7 +118,7 @@ Routine CrossMathGamePlayMode::offerOptions(float after) {
     co_await seconds(HandAfter);
     if (Storage::getInt(HelpedKey) != 0) co_return;
     hand.tap((*std::ranges::find(options_, answer, [](const Ref<Option>& one) { return one->value(); }))->node(),
-             HandOffset);
+             HandOffset, HelpingHand::FromTheLeft);
     speech.say("Find the answer");
 }
 
@@ -200,7 +195,7 @@ void CrossMathGamePlayMode::ShowResultScreen() {
 Routine CrossMathGamePlayMode::nextRound(From from) {
     gameFrame().showHomeSlider(false);
     if (from == From::Board) moveXTo(*mainPanel_, LeavesTo, RollsOut).ease(Ease::InQuad);
-    if (rewardComes()) co_return;
+    if (rewardComes(RollsOut)) co_return;
     setOut(TravelBlock, ComesAfter);
     co_await seconds(ComesAfter);
     mainPanel_->setAnchored({ComesFrom, 0});

@@ -102,12 +102,9 @@ void drawBlanks(Puzzle& puzzle) {
         if (puzzle.openBlanks(sum) == 0) puzzle.blanks[numbersOf(sum)[ExtentionMenthods::draw(3)]] = Answer::None;
 }
 
-bool needsNoGuess(Puzzle puzzle) {
-    for (auto& [place, answer] : puzzle.blanks) {
-        if (puzzle.openBlanks(puzzle.sumFor(place)) > 1) return false;
-        answer = Answer::Right;
-    }
-    return true;
+bool needsNoGuess(const Puzzle& puzzle) {
+    return std::ranges::all_of(puzzle.blanks,
+                               [&](const auto& blank) { return puzzle.openBlanks(puzzle.sumFor(blank.first)) == 1; });
 }
 
 } // namespace

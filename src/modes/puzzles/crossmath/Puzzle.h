@@ -47,7 +47,7 @@ struct Puzzle {
 
 enum class Size { Small, Large }; // five rows with up to four sums, or seven with up to six
 
-// Asked in the order of reading, each blank is the only one left in some sum: no child has to guess.
+// Each blank is the only one in some sum: whichever a child taps first, it never has to guess.
 Puzzle GenerateGridBlocks(Size size, Filler& filler);
 
 // So many different numbers in random order, one of which is the answer.

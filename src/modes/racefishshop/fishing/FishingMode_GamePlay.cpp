@@ -61,6 +61,7 @@ void FishingMode_GamePlay::started() {
     QuestionCompleteCount = GameDataManager::GetPrefsValueInt(CountKey);
     objContent->tapped.subscribe(*this, [this](FishController& fish) { OnFishButtonClick(fish); });
     objContent->numberCame.subscribe(*this, [this](FishController& fish) { HandHelp(fish); });
+    gameFrame().letLeaveAnyTime();
     start(LoadData());
 }
 

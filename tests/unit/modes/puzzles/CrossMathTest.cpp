@@ -32,9 +32,10 @@ bool isTrue(const std::string& line) {
            std::stoi(part[1]) + std::stoi(part.str(2) + part.str(3)) == std::stoi(part[4]);
 }
 
-// Each blank in its turn is alone in a sum, so no other number than its own makes the sums true.
+// Each blank is alone in a sum from the start, so no other number than its own makes the sums true.
 void solve(Puzzle puzzle) {
     for (const Span& sum : puzzle.sums) ASSERT_GE(puzzle.openBlanks(sum), 1);
+    for (const auto& [tappedAhead, answer] : puzzle.blanks) ASSERT_EQ(puzzle.openBlanks(puzzle.sumFor(tappedAhead)), 1);
     for (auto blank = puzzle.blankAfter(std::nullopt); blank; blank = puzzle.blankAfter(blank)) {
         ASSERT_TRUE(contains(puzzle.sumFor(*blank), *blank));
         ASSERT_EQ(puzzle.openBlanks(puzzle.sumFor(*blank)), 1);
