@@ -1,5 +1,5 @@
-// Three cards that take the place of the hub before a game: the level of a practice board, or how large the numbers
-// get. The choice is left where the game reads it, and the hub opens the game.
+// Cards that take the place of the hub before a game: the level of a practice board, how large the numbers get, or the
+// kinds of sums in a duel. The choice is left where the game reads it, and the hub opens the game.
 #include <array>
 
 #include "base/InputController.h"
@@ -9,6 +9,7 @@
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
+#include "data/GameDataManager.h"
 #include "hub/MainMenu.h"
 #include "hub/Motion.h"
 #include "stage/scene/Template.h"
@@ -32,7 +33,18 @@ constexpr Choice Ranges{&GameUIController::GameModeType,
                         {{{"btnEasy", "Easy", 1, 20}, {"btnMedium", "Medium", 21, 50}, {"btnHard", "Hard", 51, 100}}},
                         false};
 
-constexpr float ChoiceBlock = 1.5f;
+// The duel's cards. Each stands for a digit of the child's setting, and shows a sum of its kind.
+struct Kind {
+    char digit;
+    int first;
+    const char* sign;
+    int second;
+};
+constexpr Kind DuelKinds[]{
+    {'1', 3, " + ", 4}, {'2', 23, " + ", 14}, {'3', 7, " \u2212 ", 2}, {'4', 38, " \u2212 ", 15}};
+const std::string DuelSetting = "DualPlayerDifficulties";
+
+constexpr float ChoiceBlock = 1.5f, TickBlock = 0.5f, CloseBlock = 1;
 constexpr float ArabicTitles = 15, ArabicLabels = 6; // so much larger
 constexpr float FirstCard = 0.12f, CardStep = 0.14f;
 
@@ -43,7 +55,41 @@ std::string digits(int number) {
                                                            LocaleManager::Instance().currentLocale->languageLocale);
 }
 
-template <const Choice& choice> class ChoicePopup : public Component {
+// What all of them do alike: they hide the hub, and come in piece by piece.
+class CardPopup : public Component {
+protected:
+    void activated() override {
+        if (MainMenu* hub = MainMenu::existing()) hub->adjustmainmenualpha(0, false);
+        start(comeIn());
+    }
+    void deactivated() override {
+        if (MainMenu* hub = MainMenu::existing()) hub->adjustmainmenualpha(1, true);
+    }
+
+    // Not while it slides away: the back action would then be the hub's.
+    bool takesTap() const { return InputController::canInput() && StackManager::isOnTop(node()); }
+
+    Child<Node> HearderObj{this, "WindowContent/HearderObj"}, ButtonObj{this, "WindowContent/ButtonObj"};
+    Child<Node> tovik_{this, "WindowContent/Tovik"};
+    Child<Button> close_{this, "WindowContent/SafeArea/btnClose"};
+
+private:
+    Routine comeIn() {
+        dropIn(*HearderObj);
+        start(effect("SlideSound"));
+        popIn(*tovik_);
+        popIn(close_->node());
+        for (int i = 0; i < ButtonObj->childCount(); ++i) popIn(ButtonObj->child(i), FirstCard + CardStep * float(i));
+        co_await seconds(FirstCard);
+        for (int i = 0; i < ButtonObj->childCount(); ++i) {
+            start(effect("ObjectPopSound"));
+            co_await seconds(CardStep);
+        }
+    }
+};
+
+// One tap on one of three cards is the choice.
+template <const Choice& choice> class ChoicePopup : public CardPopup {
 protected:
     void created() override {
         if (choice.tellsOperation) {
@@ -59,14 +105,6 @@ protected:
         if (LocaleManager::speaks({"AR"})) SetFontSize();
     }
 
-    void activated() override {
-        if (MainMenu* hub = MainMenu::existing()) hub->adjustmainmenualpha(0, false);
-        start(comeIn());
-    }
-    void deactivated() override {
-        if (MainMenu* hub = MainMenu::existing()) hub->adjustmainmenualpha(1, true);
-    }
-
 private:
     static void LocalizeDifficultiesRange(int a, int b, Text& combinedText) {
         combinedText.setText(digits(a) + " - " + digits(b), std::to_string(a) + " - " + std::to_string(b));
@@ -79,22 +117,6 @@ private:
             if (Node* label = ButtonObj->need(card.button).find("txt"))
                 ArabicLanguageController::ChangeFontSize(label->need<Text>(), ArabicLabels);
     }
-
-    Routine comeIn() {
-        dropIn(*HearderObj);
-        start(effect("SlideSound"));
-        popIn(*tovik_);
-        popIn(close_->node());
-        for (int i = 0; i < ButtonObj->childCount(); ++i) popIn(ButtonObj->child(i), FirstCard + CardStep * float(i));
-        co_await seconds(FirstCard);
-        for (int i = 0; i < ButtonObj->childCount(); ++i) {
-            start(effect("ObjectPopSound"));
-            co_await seconds(CardStep);
-        }
-    }
-
-    // Not while it slides away: the back action would then be the hub's.
-    bool takesTap() const { return InputController::canInput() && StackManager::isOnTop(node()); }
 
     void choose(const Card& card) {
         if (!takesTap()) return;
@@ -109,12 +131,69 @@ private:
         StackManager::Instance().OnBackButtonPressed(false);
         AudioManager::Instance().PlayButtonClickSound();
     }
-
-    Child<Node> HearderObj{this, "WindowContent/HearderObj"}, ButtonObj{this, "WindowContent/ButtonObj"};
-    Child<Node> tovik_{this, "WindowContent/Tovik"};
-    Child<Button> close_{this, "WindowContent/SafeArea/btnClose"};
 };
 
+// Any of four cards are ticked, never none, and a button of its own starts the game.
+class DualPlayerDifficultyScreen : public CardPopup {
+protected:
+    void created() override {
+        for (const Kind& kind : DuelKinds) {
+            card(kind).need<Button>().clicked.subscribe(*this, [this, &kind] { OnDifficultyButtonClick(kind); });
+            label(kind);
+        }
+        play_->clicked.subscribe(*this, [this] { leave(*play_, ChoiceBlock, true); });
+        close_->clicked.subscribe(*this, [this] { leave(*close_, CloseBlock, false); });
+        showTicks();
+    }
+
+private:
+    Node& card(const Kind& kind) const { return ButtonObj->need(std::string("btn_") + kind.digit); }
+
+    void label(const Kind& kind) const {
+        std::string left = digits(kind.first), right = digits(kind.second);
+        if (ArabicLanguageController::IsArabicLanguage) std::swap(left, right);
+        const std::string plain = std::to_string(kind.first) + kind.sign + std::to_string(kind.second);
+        card(kind).need<Text>("txtSample").setText(left + kind.sign + right, plain);
+        ArabicLanguageController::SetTablenamelocalization(card(kind).need<Text>("txtName"),
+                                                           LocaleManager::Instance().currentLocale->languageLocale);
+    }
+
+    static std::string ticked() {
+        std::string kinds = std::to_string(GameDataManager::GetPrefsValueInt(DuelSetting));
+        std::erase_if(kinds, [](char digit) { return digit < '1' || digit > '4'; });
+        return kinds;
+    }
+
+    void showTicks() const {
+        const std::string kinds = ticked();
+        for (const Kind& kind : DuelKinds)
+            card(kind).need("CheckMarkBG/ON").setActive(kinds.find(kind.digit) != std::string::npos);
+    }
+
+    void OnDifficultyButtonClick(const Kind& kind) {
+        if (!takesTap()) return;
+        InputController::DisableInputForDelay(TickBlock);
+        AudioManager::Instance().PlayGameplayClickSound();
+        std::string kinds = ticked();
+        if (std::erase(kinds, kind.digit) == 0 || kinds.empty()) kinds += kind.digit;
+        GameDataManager::SetPrefsValue(DuelSetting, kinds);
+        showTicks();
+    }
+
+    void leave(const Button& button, float block, bool plays) {
+        const auto close = [this, plays] {
+            if (!StackManager::isOnTop(node())) return;
+            StackManager::Instance().OnBackButtonPressed(true);
+            if (MainMenu* hub = MainMenu::existing(); hub && plays) hub->LoadDualPlayerMode();
+        };
+        if (takesTap() && GameUIController::Instance().press(button.node(), block, close))
+            AudioManager::Instance().PlayGameplayClickSound();
+    }
+
+    Child<Button> play_{this, "WindowContent/ButtonObj/btnPlay"};
+};
+
+const ComponentType<DualPlayerDifficultyScreen> duelType{"DualPlayerDifficultyScreen"};
 const ComponentType<ChoicePopup<Levels>> levelType{"PracticeModePopup"};
 const ComponentType<ChoicePopup<Ranges>> rangeType{"SelectRangeModePopup"};
 

@@ -1,0 +1,48 @@
+#include "modes/practice/duel/Questions.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "base/ExtentionMenthods.h"
+
+namespace abacoro::practice::duel {
+namespace {
+using namespace ExtentionMenthods;
+
+constexpr int SmallLimit = 9, LargeLimit = 50, OptionsReach = 5;
+
+// It ends: even the smallest kind has 28 different sums, more than a whole duel draws.
+void GenerateQuestion(Equations& equations, char difficulty, std::size_t numOfQue) {
+    const bool subtracts = difficulty == '3' || difficulty == '4';
+    const int limit = difficulty == '1' || difficulty == '3' ? SmallLimit : LargeLimit;
+    for (const std::size_t wanted = equations.size() + numOfQue; equations.size() < wanted;) {
+        int a = drawBetween(1, limit - 1), b = drawBetween(1, limit - 1);
+        if (subtracts && a < b) std::swap(a, b);
+        const DualEquationDetails drawn{a, b, subtracts ? a - b : a + b, subtracts ? "-" : "+"};
+        if (drawn.AnsDigit >= 1 && drawn.AnsDigit <= limit && std::ranges::find(equations, drawn) == equations.end())
+            equations.push_back(drawn);
+    }
+}
+
+} // namespace
+
+Equations GenerateQuestions(std::string_view selectedDifficulty) {
+    const std::size_t kinds = selectedDifficulty.size();
+    Equations equations;
+    for (const char difficulty : selectedDifficulty)
+        GenerateQuestion(equations, difficulty, (TotalQuestions + kinds - 1) / kinds);
+    Shuffle(equations);
+    if (equations.size() > TotalQuestions) equations.resize(TotalQuestions);
+    return equations;
+}
+
+Options GenerateAnswerOptions(int currentAns) {
+    const int first = currentAns + OptionsReach > LargeLimit ? LargeLimit : std::max(currentAns - OptionsReach, 1);
+    std::vector<int> others(std::size_t(currentAns + OptionsReach));
+    std::iota(others.begin(), others.end(), first);
+    std::erase(others, currentAns);
+    Shuffle(others);
+    return Shuffled(Options{others[0], others[1], others[2], currentAns});
+}
+
+} // namespace abacoro::practice::duel
