@@ -2,6 +2,7 @@
 
 #include "base/App.h"
 #include "content/sound/AudioManager.h"
+#include "stage/base/Probe.h"
 
 namespace abacoro {
 
@@ -29,6 +30,13 @@ int changesBegun = 0;
 const Registered<ScenePart> part{{ScenePlace::Sound + 2, Scene::Main, [](Node& scene) {
                                       scene.need("UICanvas").addChild("BgmusicChange").add<BgmusicChange>();
                                   }}};
+
+// "music Bg1", "music none": the tune that can be heard.
+const Probe tune{"music", [](std::string_view name) -> std::string {
+                     const SoundOutput& source = BgmusicChange::BgSource();
+                     if (!source.isPlaying() || source.volume() == 0) return name == "none" ? "" : "there is none";
+                     return source.clip->name == name ? "" : "it is " + source.clip->name;
+                 }};
 
 bool isMusicOn() { return AudioManager::Instance().MusicStatus; }
 
