@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "content/locale/ArabicLanguageController.h"
-#include "content/sound/AudioManager.h"
 #include "core/display/ResolutionDetector.h"
 #include "core/game/ParticleSpawner.h"
 #include "stage/scene/Template.h"
@@ -61,8 +60,7 @@ void CarModeContent::fitLanes() {
 // ---- the start
 
 void CarModeContent::OnGameStart(CharacterType own) {
-    music_->output.setVolume(1);
-    if (AudioManager::Instance().MusicStatus) music_->play();
+    music_->play();
     speech_.effect("_carsArrive");
     powers_ = hurdles_ = {};
 
@@ -194,7 +192,7 @@ Routine CarModeContent::finish() {
 }
 
 void CarModeContent::ShowGameEndScreen() {
-    music_->stop();
+    music_->fadeOut(0);
     speech_.effect("Win_screen");
     endScreen_->setOpacity(1);
     endScreen_->setActive(true);
@@ -206,7 +204,7 @@ void CarModeContent::ShowGameEndScreen() {
 void CarModeContent::OnNextClick() {
     stop("finish");
     speech_.hush();
-    music_->output.fadeTo(0, FadesIn);
+    music_->fadeOut(FadesIn);
     land_->setActive(true);
     for (const auto& racer : lanes_) {
         racer->park();

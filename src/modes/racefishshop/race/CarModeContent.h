@@ -4,6 +4,7 @@
 
 #include <vector>
 
+#include "content/sound/OwnMusic.h"
 #include "modes/racefishshop/race/PlayerController.h"
 #include "stage/text/Text.h"
 
@@ -53,7 +54,7 @@ private:
     float pace_ = 0; // 1 at racing speed
 
     Speech speech_{*this};
-    Child<SoundSource> music_{this, ""};
+    Child<OwnMusic> music_{this, ""};
     Child<Node> land_{this, "Land"}, track_{this, "Land/CharactersContainer"};
     Child<Node> startLine_{this, "Land/Road/StartLine"}, endLine_{this, "Land/Road/EndLine"},
         ribbon_{this, "Land/Road/EndLine/Ribbon"};

@@ -5,7 +5,6 @@
 #include "base/ExtentionMenthods.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/sound/AudioManager.h"
-#include "content/sound/BgmusicChange.h"
 #include "core/game/ParticleSpawner.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
@@ -35,7 +34,6 @@ constexpr float WrongShows = 0.45f;
 constexpr float SinkSeconds = 0.5f, FlightSeconds = 5, FlightDistance = 400, HumEvery = 1.5f;
 // Tiles in one flight. A whole one of the ground, so that its lollipops never come to stand behind the options.
 constexpr float StarsPass = 0.2f, GroundPasses = 1;
-constexpr float MusicFades = 0.8f;
 
 Text& numberOf(const Node& option) { return option.need<Text>("OptionImage/Number"); }
 int valueOf(const Node& option) { return ExtentionMenthods::TryParseInt(numberOf(option).plain(), 0); }
@@ -54,26 +52,6 @@ void MainContent_AddSubUFOMode::created() {
 }
 
 // ---- sounds
-
-void MainContent_AddSubUFOMode::activated() {
-    playMusic(AudioManager::Instance().MusicStatus);
-    AudioManager::Instance().OnMusicStatusChangedEvent.subscribe(*this, &MainContent_AddSubUFOMode::playMusic);
-    world().paused.subscribe(*this, [this](bool isPaused) {
-        if (isPaused)
-            music_->output.pause();
-        else
-            music_->output.resume();
-    });
-}
-
-// The music counts as off while the meadow covers the screen, on the way in and out. When it comes on again, so does
-// the home screen's tune, which must not be heard here.
-void MainContent_AddSubUFOMode::playMusic(bool isOn) {
-    music_->output.fadeTo(isOn ? 1 : 0, MusicFades);
-    if (!isOn) return;
-    BgmusicChange::BgSource().setVolume(0);
-    music_->play();
-}
 
 const SoundClip* MainContent_AddSubUFOMode::clip(std::string_view name) {
     return sounds().find(name, "mode_addsubufomode");

@@ -7,8 +7,8 @@
 
 #include "modes/tracksnow/ufo/Saucer.h"
 #include "modes/tracksnow/ufo/Track.h"
+#include "stage/sound/Sound.h"
 #include "stage/widgets/Picture.h"
-#include "stage/widgets/SoundSource.h"
 
 namespace abacoro::tracksnow::ufo {
 
@@ -42,7 +42,6 @@ public:
 
 protected:
     void created() override;
-    void activated() override;
 
 private:
     Node& slot(int place) const { return track_->need("Candies").child(place); }
@@ -50,9 +49,7 @@ private:
     Node& stepTo(int place) const { return track_->need("Numbers").child(place - 1); }
     Node& star() const { return track_->need("StarContainer"); }
     void travel();
-    void playMusic(bool isOn);
 
-    Child<SoundSource> music_{this, ""};
     Child<Picture> stars_{this, "Night/Stars"};
     Child<Picture> ground_{this, "Night/Ground"};
     Child<Node> trackContainer_{this, "Board/TrackContainer"};
