@@ -132,14 +132,15 @@ void AddSubUFOMode_GamePlay::OnOptionButtonClick(int value) {
     InputController::DisableInputForDelay(TapBlock);
     hints.stop();
     hand.hide();
+    stop("Reaction"); // one that still waits for its turn to speak would answer the wrong tap
     speech.sayNumber(value);
     if (value != answer()) {
         start(board_->showWrong(asked_, value));
-        start(PlayLionWrongAnswerAnimation());
+        start("Reaction", PlayLionWrongAnswerAnimation());
         return awaitAnswer();
     }
     board_->showRight(asked_, value);
-    start(PlayLionRightAnswerAnimation());
+    start("Reaction", PlayLionRightAnswerAnimation());
     asked_ = nextHidden(asked_);
     if (asked_ == CandiesPerTrack) {
         start(PlayUFOTrackAnimation());
@@ -192,8 +193,8 @@ void AddSubUFOMode_GamePlay::awaitAnswer() {
 }
 
 Routine AddSubUFOMode_GamePlay::ShowHelp() {
+    co_await until([this] { return takesAnswers(); }); // a child who does as the hand does must be heard
     if (Node* option = board_->optionWith(answer())) hand.tap(*option, HandTip);
-    co_return;
 }
 
 } // namespace
