@@ -55,6 +55,7 @@ private:
     Routine OnBalanceCorrectAnswer(Ref<Node> piece);
     Routine OnBalanceWrongAnswer(int picked);
     Routine HandleLevelCompletion();
+    Node& page(std::size_t question) const;
     void UpdatePagingUI();
     void hidePaging();
     void ShowHelpAfterDelay(float delay);
@@ -112,6 +113,7 @@ Routine BalanceEquationMode::instruct(Instruction instruction) {
     Figure& figure = *tovik().LionSkeletonPlayer;
     figure.play(instruction.clip);
     if (instruction.line) speech.say(instruction.line);
+    if (GamePlayCloseHandling::isDragObject) co_return; // a weight that is on its way already must count
     InputController::DisableInputForDelay(figure.length(instruction.clip));
 }
 
@@ -144,6 +146,7 @@ void BalanceEquationMode::dropped(Node& piece) {
     const bool isRight = picked == answer();
     if (isRight ? !slot.overlaps(piece.canvasRect()) : !slot.contains(piece.position())) return sendHome(piece);
     stop("Instruction"); // whoever answers before it needs none
+    speech.hush();
     phase = Phase::Building;
     InputController::DisableInput(*this);
     TileRow::restock(piece);
@@ -153,6 +156,7 @@ void BalanceEquationMode::dropped(Node& piece) {
 
 Routine BalanceEquationMode::OnBalanceCorrectAnswer(Ref<Node> piece) {
     const int solved = answer();
+    page(currentQuestionIndex).need("Earned").setActive(true);
     const bool wasLast = ++currentQuestionIndex == levelEquations.size();
     if (wasLast) hints.stop();
     QuestionPanel->answerRight(solved, piece->need("Weight"), wasLast);
@@ -212,12 +216,18 @@ Routine BalanceEquationMode::nextRound(From) {
     co_await startLevel();
 }
 
-// ---- the stars that tell which question this is
+// ---- the stars: one is marked for the question on the board, and each that is solved stays golden
+
+Node& BalanceEquationMode::page(std::size_t question) const {
+    return pageing->child(
+        int(ArabicLanguageController::IsArabicLanguage ? QuestionsPerLevel - 1 - question : question));
+}
 
 void BalanceEquationMode::UpdatePagingUI() {
-    const int pages = pageing->childCount(), asked = int(currentQuestionIndex);
-    const int shining = ArabicLanguageController::IsArabicLanguage ? pages - 1 - asked : asked;
-    for (int page = 0; page < pages; ++page) pageing->child(page).need("Enable").setActive(page == shining);
+    for (std::size_t question = 0; question < QuestionsPerLevel; ++question) {
+        page(question).need("Enable").setActive(question == currentQuestionIndex);
+        page(question).need("Earned").setActive(question < currentQuestionIndex);
+    }
     scaleTo(*pageing, 1, StarsGrow).ease(Ease::OutBack);
 }
 
@@ -232,8 +242,8 @@ void BalanceEquationMode::ShowHelpAfterDelay(float delay) {
 }
 
 Routine BalanceEquationMode::PlayHandAnimation() {
+    co_await until([this] { return takesAnswers(); }); // a child who does as the hand does must be heard
     hand.lead(AnswerPanel->pieceWith(answer()), QuestionPanel->slot(), HandTakes);
-    co_return;
 }
 
 } // namespace
