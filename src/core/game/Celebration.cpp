@@ -39,8 +39,12 @@ void Celebration::party() {
 }
 
 void Celebration::confetti() {
-    keep(ParticleSpawner::Instance().Spawn("confetti_numbers", owner_.node(), {0, owner_.node().rect().h / 2 + 20}));
+    numberRain();
     owner_.start(BgmusicChange::Instance().TaskComplete23());
+}
+
+void Celebration::numberRain() {
+    keep(ParticleSpawner::Instance().Spawn("confetti_numbers", owner_.node(), {0, owner_.node().rect().h / 2 + 20}));
 }
 
 void Celebration::confettiCannons() {

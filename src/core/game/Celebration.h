@@ -19,6 +19,7 @@ public:
     void party();
     // The rain and the music alone.
     void confetti();
+    void numberRain(); // without the music
     // Confetti shoots up from both lower corners, with a bang and cheers.
     void confettiCannons();
     // These hop one after the other, again and again.

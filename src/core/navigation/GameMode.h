@@ -27,7 +27,6 @@ struct GameMode {
     std::function<void(Node&)> next = {};
     std::function<Routine(Node&)> close = {};
 
-    bool hidesHub = true;
     bool goesOnAfterReward = true;
     // Its board fills the screen: reward screens appear in place instead of sliding in with the scenery.
     bool rewardsInPlace = false;

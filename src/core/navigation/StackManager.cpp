@@ -31,7 +31,7 @@ const Probe open{"open", [](std::string_view screen) {
 
 bool hidesHub(std::string_view screenName) {
     for (const GameMode& mode : Registered<GameMode>::all())
-        if (mode.hidesHub && screenName.find(mode.screenName) != std::string_view::npos) return true;
+        if (screenName.find(mode.screenName) != std::string_view::npos) return true;
     return false;
 }
 
