@@ -1,0 +1,56 @@
+#include "modes/puzzles/picturesums/Lines.h"
+
+#include <cctype>
+
+#include "content/locale/ArabicLanguageController.h"
+#include "stage/scene/Template.h"
+#include "stage/text/Text.h"
+#include "stage/widgets/Picture.h"
+
+namespace abacoro::puzzles::picturesums {
+namespace {
+
+constexpr float DigitWidth = 44;
+
+void writeLetters(Node& node, const std::string& word) {
+    if (!std::isdigit(static_cast<unsigned char>(word.front()))) return node.need<Text>().setText(word);
+    node.setSize({DigitWidth * float(word.size()), node.size().y});
+    ArabicLanguageController::showNumber(node.need<Text>(), word);
+}
+
+} // namespace
+
+float writeLine(Node& holder, const Line& line, const Pictures& pictures, std::string_view letters, float gap) {
+    removeChildren(holder);
+    for (const std::string& word : line) {
+        const int thing = thingOf(word);
+        Node* made = spawn(thing < 0 ? letters : "Templates/PictureSums/Thing", holder);
+        if (!made) continue;
+        if (thing < 0) {
+            writeLetters(*made, word);
+        } else {
+            made->setName(word);
+            made->need<Picture>("Image").setImage(pictures[std::size_t(thing)]);
+        }
+    }
+    return lineUp(holder, gap);
+}
+
+float lineUp(Node& holder, float gap) {
+    float width = -gap;
+    for (int i = 0; i < holder.childCount(); ++i) width += holder.child(i).size().x + gap;
+    const float direction = ArabicLanguageController::IsArabicLanguage ? -1 : 1;
+    float x = -width / 2;
+    for (int i = 0; i < holder.childCount(); ++i) {
+        Node& child = holder.child(i);
+        child.setAnchored({direction * (x + child.size().x / 2), 0});
+        x += child.size().x + gap;
+    }
+    return width;
+}
+
+void removeChildren(Node& holder) {
+    for (int i = holder.childCount() - 1; i >= 0; --i) holder.child(i).destroy();
+}
+
+} // namespace abacoro::puzzles::picturesums

@@ -1,0 +1,224 @@
+// Picture sums: what is each of two things worth? The child drags the two values into their boxes, the first thing's
+// first. Nothing is counted and no reward comes between the puzzles.
+#include <algorithm>
+#include <sstream>
+
+#include "base/InputController.h"
+#include "content/locale/LocaleManager.h"
+#include "content/sound/AudioManager.h"
+#include "core/game/ParticleSpawner.h"
+#include "core/game/PieceGame.h"
+#include "core/navigation/GameUIController.h"
+#include "modes/puzzles/picturesums/Solution.h"
+#include "modes/puzzles/picturesums/Stall.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::puzzles::picturesums {
+namespace {
+
+// Seconds
+constexpr float FirstEntry = 2, LaterEntry = 0.5f, ShutterRisesIn = 0.5f;
+constexpr float GrowsIn = 0.2f, SpeaksAfter = 0.3f, LeavesIn = 0.3f;
+constexpr float CheersAfter = 0.15f, NextAfter = 0.4f;
+constexpr float inactivityThreshold = 5, HandAfter = 0.6f; // a refused slate is home by then
+
+// The hand leads to the first answer of so many visits; on the very first, to both.
+constexpr const char* HelpKey = "PuzzleModeHintHelpCompleteStatus";
+constexpr int HelpedVisits = 4;
+constexpr Vec2 TovikAt{160, 34};
+
+int visitsHelped() { return std::clamp(Storage::getInt(HelpKey), 0, HelpedVisits); }
+
+} // namespace
+
+class PuzzleModeGamePlay : public PieceGame {
+public:
+    void read(const Attributes& attributes) override;
+
+protected:
+    void created() override;
+    void activated() override;
+    void started() override;
+
+    Node* pieceAt(Node& hit) override;
+    void pickedUp(Node&) override { endHelp(); }
+    void dropped(Node& tile) override;
+    void slipped(Node&) override { offerHelp(); }
+    Routine nextRound(From) override;
+
+private:
+    Routine newPuzzle(float wait);
+    void accept(Node& tile);
+    void refuse(Node& tile, int box);
+    Routine OnAnswersCompleted();
+
+    void offerHelp();
+    void endHelp();
+    void OnQuestionMarkClicked();
+    void OnCloseButtonClicked();
+
+    Node& rightTile() const;
+
+    std::vector<std::string> gameplayObjectSprites;
+    std::vector<int> usedSums;
+    Puzzle puzzle_;
+    Pictures pictures_;
+    int asked_ = 0;      // the thing whose value is wanted now
+    int answersLed_ = 0; // to so many more the hand shows the way
+
+    Child<Node> safeArea_{this, "SafeArea"};
+    Child<Stall> stall_{this, "SafeArea/Stall"};
+    Child<Solution> SolvedObj{this, "SafeArea/Stall/Solved"};
+    Child<Button> questionMark_{this, "SafeArea/Stall/Help/btn_QuestionMark"};
+    Child<Button> closeSolution_{this, "SafeArea/Stall/Solved/btn_Close"};
+};
+
+namespace {
+const ComponentType<PuzzleModeGamePlay> type{"PuzzleModeGamePlay"};
+const Registered<GameMode> registered{Game::mode({.place = 26, .screenName = "PuzzleObjectMode_GamePlay"})};
+} // namespace
+
+// ---- coming
+
+void PuzzleModeGamePlay::read(const Attributes& attributes) {
+    std::istringstream names(attributes.text("gameplayObjectSprites"));
+    for (std::string name; names >> name;) gameplayObjectSprites.push_back(name);
+    if (gameplayObjectSprites.size() < 2) attributes.complain("a puzzle needs two pictures");
+}
+
+void PuzzleModeGamePlay::created() {
+    PieceGame::created();
+    questionMark_->clicked.subscribe(*this, [this] { OnQuestionMarkClicked(); });
+    closeSolution_->clicked.subscribe(*this, [this] { OnCloseButtonClicked(); });
+}
+
+void PuzzleModeGamePlay::activated() {
+    PieceGame::activated();
+    tovik().lendTo(*safeArea_, TovikAt);
+}
+
+void PuzzleModeGamePlay::started() {
+    Storage::set("isPuzzleModeOpen", 1);
+    answersLed_ = visitsHelped() == 0 ? 2 : visitsHelped() < HelpedVisits ? 1 : 0;
+    start(newPuzzle(FirstEntry));
+}
+
+Routine PuzzleModeGamePlay::newPuzzle(float wait) {
+    puzzle_ = GeneratePuzzleValues(rangeOf(GameUIController::Instance().GameModeType), usedSums);
+    pictures_ = takeFromStock(gameplayObjectSprites);
+    asked_ = 0;
+    stall_->fill(puzzle_, pictures_);
+    if (wait > ShutterRisesIn) co_await seconds(wait - ShutterRisesIn);
+    stall_->moveShutter(true, ShutterRisesIn);
+    speech.effect("StallOpens");
+    co_await seconds(ShutterRisesIn);
+    stall_->scaleWares(1, GrowsIn);
+    speech.effect("ObjectPopSound");
+    phase = Phase::Playing;
+    co_await seconds(SpeaksAfter);
+    if (LocaleManager::speaks({"EN"}))
+        tovik().HelpMeSolvePuzzle();
+    else
+        start(tovik().ShowingAlphabats(0));
+    if (!GamePlayCloseHandling::isDragObject) offerHelp();
+}
+
+// ---- answers
+
+Node* PuzzleModeGamePlay::pieceAt(Node& hit) {
+    const int index = stall_->tileOf(hit);
+    return index < 0 || SolvedObj->isOpen() ? nullptr : &stall_->tile(index);
+}
+
+Node& PuzzleModeGamePlay::rightTile() const {
+    const auto found = std::ranges::find(puzzle_.optionsList, puzzle_.values.at(std::size_t(asked_)));
+    return stall_->tile(int(found - puzzle_.optionsList.begin()));
+}
+
+void PuzzleModeGamePlay::dropped(Node& tile) {
+    const int box = stall_->boxAt(tile.position());
+    if (box == asked_ && &tile == &rightTile())
+        accept(tile);
+    else if (tile.anchored() == Vec2{}) // only tapped
+        sendHome(tile);
+    else
+        refuse(tile, box);
+    offerHelp();
+}
+
+void PuzzleModeGamePlay::accept(Node& tile) {
+    speech.effect("RightMatchSound");
+    ParticleSpawner::Instance().Spawn("PracticeBoard/font_back_effect_Practice", stall_->box(asked_));
+    tile.setActive(false);
+    stall_->reveal(asked_);
+    if (answersLed_ > 0 && asked_ == 0) Storage::set(HelpKey, std::min(visitsHelped() + 1, HelpedVisits));
+    answersLed_ = std::max(0, answersLed_ - 1);
+    if (asked_ == 1) return void(start(OnAnswersCompleted()));
+    stall_->ask(++asked_);
+    tovik().MotivateAnimationPuzzle(1);
+}
+
+void PuzzleModeGamePlay::refuse(Node& tile, int box) {
+    speech.effect("WrongMatchSound");
+    tovik().WrongAnimationCall();
+    sendHome(tile);
+    if (box >= 0 && box != asked_) stall_->remindOf(asked_);
+}
+
+Routine PuzzleModeGamePlay::OnAnswersCompleted() {
+    phase = Phase::Celebrating;
+    stall_->removeTiles();
+    tovik().HappyJump();
+    speech.effect("ConfettiBlast");
+    co_await seconds(CheersAfter);
+    speech.effect("ConfettiCheersAndClap");
+    celebration.numberRain();
+    std::vector<Ref<Node>> all = stall_->row(0);
+    std::ranges::copy(stall_->row(1), std::back_inserter(all));
+    celebration.wave(all);
+    tovik().LionWhistle();
+    co_await seconds(NextAfter);
+    offerNext();
+}
+
+Routine PuzzleModeGamePlay::nextRound(From) {
+    SolvedObj->close();
+    stall_->scaleWares(0, GrowsIn);
+    stall_->moveShutter(false, GrowsIn);
+    speech.effect("StallCloses");
+    co_await seconds(LeavesIn);
+    co_await newPuzzle(LaterEntry);
+}
+
+// ---- help
+
+void PuzzleModeGamePlay::offerHelp() {
+    if (phase != Phase::Playing || SolvedObj->isOpen()) return;
+    hints.every(inactivityThreshold, [this] { return stall_->pointOut(asked_); });
+    cancelCalls("lead");
+    if (answersLed_ > 0) call("lead", HandAfter, [this] { hand.lead(rightTile(), stall_->box(asked_)); });
+}
+
+void PuzzleModeGamePlay::endHelp() {
+    cancelCalls("lead");
+    hand.hide();
+    hints.stop();
+}
+
+void PuzzleModeGamePlay::OnQuestionMarkClicked() {
+    const bool isBusy = phase == Phase::Building || phase == Phase::Closing || GamePlayCloseHandling::isDragObject;
+    if (isBusy || SolvedObj->isOpen() || !InputController::canInput()) return;
+    AudioManager::Instance().PlayButtonClickSound();
+    endHelp();
+    SolvedObj->open(puzzle_, pictures_);
+}
+
+void PuzzleModeGamePlay::OnCloseButtonClicked() {
+    if (!SolvedObj->isOpen() || !InputController::canInput()) return;
+    AudioManager::Instance().PlayButtonClickSound();
+    SolvedObj->close();
+    offerHelp();
+}
+
+} // namespace abacoro::puzzles::picturesums
