@@ -64,7 +64,6 @@ void MainMenu::created() {
 }
 
 void MainMenu::activated() {
-    NotYet->setActive(false);
     MainBg->setActive(true); // a game from a pack had put it away
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, &MainMenu::onScreenChanged);
     // The screen may have another shape by now. The safe area takes it first.

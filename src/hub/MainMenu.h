@@ -93,8 +93,6 @@ private:
     void clearBadge(const ModeButton& mode);
     void begin(const ModeButton& mode);
     Routine open(const ModeButton* mode);
-    void notYet(Node& button);
-    Routine looksIn(float x);
     void showDownloads();
 
     Child<Node> MainBg{this, "MainBg"}, MainMenuParent{this, "MainMenuParent"},
@@ -119,7 +117,6 @@ private:
     Child<Node> _row3Transform{this, "SafeArea/ModesButton/Row_3"};
     Child<SideButtons> sideButtons_{this, "SafeArea/SideButtons"};
     Child<Node> profile_{this, "SafeArea/Profile"};
-    Child<Node> NotYet{this, "SafeArea/NotYet"};
 
     std::vector<Ref<Node>> lstAllButtons;  // in the order of the catalogue
     const ModeButton* chosen_ = nullptr;   // the game that a choice popup asks for

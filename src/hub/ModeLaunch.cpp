@@ -5,7 +5,6 @@
 #include "content/packs/AssetDeliveryController.h"
 #include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
-#include "core/navigation/GameMode.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/Notices.h"
 #include "core/navigation/StackManager.h"
@@ -16,7 +15,6 @@
 #include "stage/device/Device.h"
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
-#include "stage/figure/Figure.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 
@@ -30,7 +28,6 @@ constexpr std::string_view WordProblems = "WordProblemAdditionMode_GamePlay";
 void MainMenu::onModeButton(const ModeButton& mode) {
     if (!InputController::canInput()) return;
     Node& pressed = *button(mode.field);
-    if (!modeOfScreen(mode.screen)) return notYet(pressed);
     if (!isThere(mode)) return fetch(mode);
 
     const bool asksLevel = mode.opening == ModeButton::Opening::AfterChoice;
@@ -42,27 +39,6 @@ void MainMenu::onModeButton(const ModeButton& mode) {
     asksLevel ? audio.PlayButtonClickSound() : audio.PlayGameplayClickSound();
     isLeaving_ = true;
     if (mode.hidesLeaf) WindLeaf->setActive(false);
-}
-
-// A game that is not there yet: Tovik looks in from the lower edge, shakes his head kindly, and goes.
-void MainMenu::notYet(Node& button) {
-    if (!GameUIController::Instance().press(
-            button, 0.5f, [] {}, 0))
-        return;
-    AudioManager::Instance().PlayButtonClickSound();
-    if (!NotYet->isSwitchedOn()) start("looksIn", looksIn(button.position().x));
-}
-
-Routine MainMenu::looksIn(float x) {
-    constexpr float Below = -360, Up = -170, Reach = 420, MoveSeconds = 0.3f, StaySeconds = 0.9f;
-    NotYet->setAnchored({std::clamp(x, -Reach, Reach), Below});
-    NotYet->setActive(true);
-    NotYet->need<Figure>().set("NotYet");
-    co_await moveYTo(*NotYet, Up, MoveSeconds).ease(Ease::OutBack);
-    voice_->announce("not_yet");
-    co_await seconds(StaySeconds);
-    co_await moveYTo(*NotYet, Below, MoveSeconds).ease(Ease::InQuad);
-    NotYet->setActive(false);
 }
 
 // ---- the pack
@@ -90,7 +66,6 @@ void MainMenu::fetch(const ModeButton& mode) {
 // A ring while a game's pack is on its way, an arrow while it is missing.
 void MainMenu::showDownloads() {
     for (const ModeButton& mode : modeButtons()) {
-        if (!modeOfScreen(mode.screen)) continue;
         const bool isComing = AssetDeliveryController::Instance().isFetching(std::string(mode.pack));
         button(mode.field)->need("download").setActive(!isComing && !isThere(mode));
         button(mode.field)->need("downloading").setActive(isComing);
@@ -102,7 +77,7 @@ void MainMenu::showDownloads() {
 void MainMenu::updateBadges() {
     const bool online = Device::isOn("network");
     for (const ModeButton& mode : modeButtons()) {
-        const bool opens = modeOfScreen(mode.screen) && (online || isThere(mode));
+        const bool opens = online || isThere(mode);
         const auto isNew = [&](std::string_view key) { return opens && !key.empty() && Storage::getInt(key) != 1; };
         Node& marked = *button(mode.field);
         marked.need("badge_animation").setActive(isNew(mode.badgeKey));

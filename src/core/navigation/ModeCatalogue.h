@@ -1,5 +1,5 @@
 // All game buttons of the home screen, as data: where each stands, what it opens, and what is asked or fetched before.
-// A game registers what it does (GameMode.h); its button is here from the start.
+// A game registers what it does (GameMode.h); its button stands here.
 #pragma once
 
 #include <span>

@@ -8,7 +8,6 @@
 #include "content/locale/LocalizationExtention.h"
 #include "content/packs/GameAssetManager.h"
 #include "content/sound/AudioManager.h"
-#include "core/navigation/GameMode.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/ModeCatalogue.h"
 #include "core/navigation/StackManager.h"
@@ -40,7 +39,7 @@ std::vector<const ModeButton*> gamesOf(const Group& group) {
     for (const ModeButton& game : modeButtons()) {
         const bool waitsForPack =
             game.field == "Fishing" && !GameAssetManager::GetContentPackForName(std::string(game.pack));
-        if (game.group == group.name && !game.keepsHidden && modeOfScreen(game.screen) && !waitsForPack)
+        if (game.group == group.name && !game.keepsHidden && !waitsForPack)
             games.push_back(&game);
     }
     return games;

@@ -252,16 +252,8 @@ TEST_F(FullHub, TheDimmerHoldsTheFocusAndTakesTheBackKey) {
     EXPECT_EQ(Storage::getInt("NumberLocalizeHelpDisplayed"), 1);
 }
 
-TEST_F(PackGame, ForAGameThatIsNotThereTovikLooksIn) {
-    begin({});
-    ModeButton unknown = *modeButton("AddPuzzleMode");
-    unknown.screen = "NoSuchGame";
-    MainMenu::Instance().onModeButton(unknown);
-    pass(0.6f);
-    EXPECT_TRUE(world().find("NotYet"));
-    pass(2);
-    EXPECT_FALSE(world().find("NotYet"));
-    EXPECT_EQ(top(), "MainScreen");
+TEST_F(PackGame, EveryButtonHasItsGame) {
+    for (const ModeButton& mode : modeButtons()) EXPECT_TRUE(modeOfScreen(mode.screen)) << mode.field;
 }
 
 TEST_F(PackGame, TheMouseHasAPicture) {
