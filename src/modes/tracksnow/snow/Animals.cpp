@@ -6,6 +6,9 @@ namespace abacoro::tracksnow::snow {
 namespace {
 
 class BunnyAnimation : public CastMember {
+public:
+    bool isThereAtFirst() const override { return evenOdds(); }
+
 protected:
     void created() override {
         CastMember::created();
@@ -17,7 +20,6 @@ protected:
             sounds_->utter("rabbit_laugh");
             puff("bunnyBrushOff", hitPos());
         });
-        if (evenOdds()) node().setActive(false);
     }
 
     void activated() override {

@@ -9,6 +9,8 @@ class CastMember : public Component {
 public:
     // Where a tap would make Tovik throw at it now, or null.
     virtual Node* openToThrow() const;
+    // For the look behind the hill with which the game opens.
+    virtual bool isThereAtFirst() const { return true; }
     // Where snowballs land on it.
     virtual Node& hitPos() const { return node().need("HitPos"); }
 

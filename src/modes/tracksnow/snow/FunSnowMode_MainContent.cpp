@@ -21,6 +21,7 @@ constexpr const char* Vehicles[] = {"Ski", "Sled1", "Sled2"}; // by ActiveSlideD
 
 void FunSnowMode_MainContent::created() {
     instance = this;
+    movingBg_->setAnchored(ViewOfPlaySection);
     panel_->answered.subscribe(*this, &FunSnowMode_MainContent::SnowBallClick);
     sums_->matched.subscribe(*this, [this] { start(climb(sums_->correctAnsCount())); });
     tovik_->threw.subscribe(*playSection_, &PlaySectionRandomSpawn::noteThrow);
@@ -37,7 +38,6 @@ Machine& FunSnowMode_MainContent::flag(int number) const {
 
 // A look at what waits behind the hill.
 Routine FunSnowMode_MainContent::TranstitionCamera() {
-    movingBg_->setAnchored(ViewOfPlaySection);
     co_await moveXTo(*movingBg_, 0, PanSeconds).delay(PanAfter);
     beginClimb();
 }

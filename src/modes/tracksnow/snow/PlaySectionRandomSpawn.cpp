@@ -10,7 +10,7 @@ namespace {
 const ComponentType<PlaySectionRandomSpawn> type{"PlaySectionRandomSpawn"};
 
 constexpr const char* HasThrown = "isFunSnowModeFunHelp";
-constexpr float ComesEvery = 5, HandLooksEvery = 0.25f;
+constexpr float ComesEvery = 5, HandLooksEvery = 0.25f, GathersEvery = 0.05f;
 constexpr int Tries = 4;
 constexpr Vec2 EdgeOfView{-70, 0};
 
@@ -18,6 +18,16 @@ constexpr Vec2 EdgeOfView{-70, 0};
 
 void PlaySectionRandomSpawn::created() {
     for (CastMember* member : node().allInChildren<CastMember>()) interactableObjects_.push_back(member);
+}
+
+void PlaySectionRandomSpawn::started() { start(gather()); }
+
+// One after the other, while the meadow still hides them: all their pictures are too much to read in one frame.
+Routine PlaySectionRandomSpawn::gather() {
+    for (const Ref<CastMember>& member : interactableObjects_) {
+        co_await seconds(GathersEvery);
+        member->node().setActive(member->isThereAtFirst());
+    }
 }
 
 void PlaySectionRandomSpawn::Init() {

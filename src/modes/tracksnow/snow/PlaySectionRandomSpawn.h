@@ -19,8 +19,10 @@ public:
 
 protected:
     void created() override;
+    void started() override;
 
 private:
+    Routine gather();
     Routine SpawnRandomly();
     Routine help();
 

@@ -66,20 +66,19 @@ void QuestionAnswerGeneration::Resetter(float afterSpeech) {
     start(celebrate());
 }
 
-// "3 + 4 = 7", in the child's digits and in the direction in which the child reads.
+// In the child's digits and in the direction in which the child reads.
 void QuestionAnswerGeneration::showSum() {
-    std::vector<std::string> words;
-    for (const int number : sum_.taken) words.insert(words.end(), {std::to_string(number), "+"});
-    words.pop_back();
-    if (sum_.taken.size() > 1) words.insert(words.end(), {"=", std::to_string(sum_.total())});
-
     Text& text = TopPanel_->need<Text>("Text");
     std::string shown, plain;
-    for (const std::string& word : words) {
-        const std::string gap = plain.empty() ? "" : " ";
-        ArabicLanguageController::showNumber(text, word);
-        shown = ArabicLanguageController::IsArabicLanguage ? text.text() + gap + shown : shown + gap + text.text();
-        plain += gap + word;
+    for (const std::vector<std::string>& words : written(sum_)) {
+        std::string line;
+        for (const std::string& word : words) {
+            const std::string gap = line.empty() ? "" : " ";
+            ArabicLanguageController::showNumber(text, word);
+            line = ArabicLanguageController::IsArabicLanguage ? text.text() + gap + line : line + gap + text.text();
+            plain += (plain.empty() ? "" : " ") + word;
+        }
+        shown += (shown.empty() ? "" : "\n") + line;
     }
     text.setLines(shown, plain);
     TopPanel_->setScale(1);

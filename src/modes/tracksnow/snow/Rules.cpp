@@ -9,6 +9,7 @@ namespace abacoro::tracksnow::snow {
 namespace {
 
 constexpr int TargetsPerBand = 6, Bands = 4;
+constexpr std::size_t MostInOneLine = 5;
 constexpr int TutorialPair[] = {8, 2}; // in the order in which the hand shows them
 
 bool has(const std::vector<int>& row, int number) { return std::ranges::find(row, number) != row.end(); }
@@ -31,6 +32,18 @@ Range targetRange(int drawnBefore) {
 }
 
 int Sum::total() const { return std::accumulate(taken.begin(), taken.end(), 0); }
+
+std::vector<std::vector<std::string>> written(const Sum& sum) {
+    const std::size_t count = sum.taken.size();
+    std::vector<std::vector<std::string>> lines(1);
+    for (std::size_t i = 0; i < count; ++i) {
+        if (count > MostInOneLine && i == count / 2 + 1) lines.emplace_back();
+        if (i > 0) lines.back().push_back("+");
+        lines.back().push_back(std::to_string(sum.taken[i]));
+    }
+    if (count > 1) lines.back().insert(lines.back().end(), {"=", std::to_string(sum.total())});
+    return lines;
+}
 
 std::vector<int> firstNumbers(const Sum& sum) {
     std::vector<int> row;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <vector>
 
 namespace abacoro::tracksnow::snow {
@@ -26,6 +27,9 @@ struct Sum {
     int missing() const { return target - total(); }
     bool takes(int number) const { return number <= missing(); }
 };
+
+// "3 + 4 = 7" word by word, in the order of reading. A long sum has two lines, so that it stays large enough to read.
+std::vector<std::vector<std::string>> written(const Sum& sum);
 
 // The five different numbers that a climb begins with.
 std::vector<int> firstNumbers(const Sum& sum);

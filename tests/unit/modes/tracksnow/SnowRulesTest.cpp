@@ -17,6 +17,21 @@ TEST(SnowRules, TargetsGrowWithEverySixthOne) {
     for (const auto& [drawn, range] : rows) EXPECT_EQ(targetRange(drawn), range) << drawn;
 }
 
+TEST(SnowRules, ALongSumIsWrittenInTwoLines) {
+    const std::pair<std::vector<int>, std::string> rows[] = {{{8}, "8|"},
+                                                             {{8, 2}, "8+2=10|"},
+                                                             {{1, 2, 3, 4, 11}, "1+2+3+4+11=21|"},
+                                                             {{1, 2, 3, 4, 5, 6}, "1+2+3+4|+5+6=21|"}};
+    for (const auto& [taken, expected] : rows) {
+        std::string all;
+        for (const auto& line : written({.target = 50, .taken = taken})) {
+            for (const std::string& word : line) all += word;
+            all += '|';
+        }
+        EXPECT_EQ(all, expected);
+    }
+}
+
 // A child who taps at random. Only the tutorial has no steps of the row to help it out.
 TEST(SnowRules, TheRowCanAlwaysMakeTheTarget) {
     for (int game = 0; game < 2000; ++game) {
