@@ -207,10 +207,12 @@ std::size_t World::addGroup(Layer layer, int order) {
 
 void World::gather(Node& node, Painted parent, std::size_t group) {
     if (node.ownOrder) {
-        // Nothing sinks behind what it sits in: there, its order counts from the outer one.
+        // Nothing sinks behind what it sits in: there, its order counts from the outer one. Only the garden's layer
+        // is flat: who sits on a toy may be painted behind it.
         std::pair place(node.layer, node.order);
         const std::pair outer(groups_[group].layer, groups_[group].order);
-        if (place < outer) place = {outer.first, outer.second + node.order};
+        const bool isFlat = node.layer == Layer::NewCC && outer.first == Layer::NewCC;
+        if (place < outer && !isFlat) place = {outer.first, outer.second + node.order};
         group = addGroup(place.first, place.second);
     }
     Painted painted{&node, parent.opacity * node.opacity() * node.pose().opacity, parent.clip,

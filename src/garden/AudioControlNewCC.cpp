@@ -1,0 +1,182 @@
+#include "garden/AudioControlNewCC.h"
+
+#include <algorithm>
+
+#include "base/ExtentionMenthods.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "content/sound/AudioManager.h"
+#include "data/GameDataManager.h"
+#include "stage/base/Log.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::garden {
+namespace {
+
+const ComponentType<AudioControlNewCC> type{"AudioControlNewCC"};
+
+constexpr float FadeSeconds = 0.25f;
+
+// On whose source a request sounds.
+enum class On { Tovik, Mirel, Asker, FirstInView, EachInView, Effects };
+constexpr float AsAsked = -1;
+
+// A request with several rows plays them all.
+struct Rule {
+    std::string_view request;
+    On on;
+    std::string_view clip = {}; // if it is not called like the request
+    float delay = 0;
+};
+constexpr Rule Rules[]{
+    {"lets_go_Starting", On::Tovik, "lets go_Starting", 0.1f},
+    {"Tovik_Entry_In_Garden", On::Tovik, "Tovik_Entry In Garden"},
+    {"Hi_i_am_Tovik", On::Tovik, "Hi i am Tovik"},
+    {"Hehehehehe_Balloon_pop", On::Tovik, "Hehehehehe _Balloon_pop"},
+    {"Wobble_toy_Tovik_Laugh", On::Tovik, "Wobble toy Tovik Laugh", AsAsked},
+    {"Tk_Bath_Tube_1time", On::Tovik, {}, 0.1f},
+    {"Car_Horn_1", On::Tovik},
+    {"Car_Horn_1", On::Tovik, "I love My Car_Ring_Done", 2},
+
+    {"yes_Tovik _MIREL", On::Mirel},
+    {"Mx_Lets play_Mirel", On::Mirel, "lets Mx_Lets play_Mirel", 0.1f},
+    {"Mx_Whoa This car is amazing", On::Mirel, "Car_Horn_1"},
+    {"Mx_Whoa This car is amazing", On::Mirel, {}, 2},
+
+    {"BgPianoSound1", On::Asker, "keyboard_music_1"},
+    {"BgPianoSound2", On::Asker, "keyboard_music_2"},
+    {"Plane_Music", On::Asker},
+    {"Radio_Dance", On::Asker, "1_Tk_Dance_Put_Your_Hands_To_Roll_Over"},
+    {"horse_Voice", On::Asker},
+    {"horse_Loop", On::Asker, {}, AsAsked},
+
+    {"Ball_Appear_1", On::FirstInView},
+    {"Balloon_Appear_1", On::FirstInView},
+    {"Car_Change", On::FirstInView},
+    {"Lag_1", On::FirstInView},
+    {"Lag_2", On::FirstInView},
+    {"Pin_Power_Apper", On::FirstInView},
+    {"Pin_power_touch_Object", On::FirstInView, "Pin power touch Object"},
+    {"Punch", On::FirstInView},
+    {"Punch_Wobble_toy", On::FirstInView},
+
+    {"Ball_Bounce", On::EachInView},
+    {"Ball_Kick", On::EachInView},
+    {"Car_Start", On::EachInView, "Car Start"},
+    {"Car_Engine_loop", On::EachInView, {}, AsAsked},
+    {"Wobble_toy_Toing", On::EachInView, "Wobble toy Toing"},
+
+    {"Bushes", On::Effects, "Bushes Shaking"},
+    {"FrontTree", On::Effects, "Tree Shaking"},
+    {"BackTree", On::Effects, "Tree Shaking"},
+    {"MushRoom", On::Effects, "masroom_Touch"},
+};
+
+// The clips of a bag are its stem with 1, 2, 3 … behind it.
+struct Bag {
+    std::string_view request;
+    On on;
+    std::string_view stem;
+    int count;
+    std::string_view further = {};
+};
+constexpr Bag Bags[]{
+    {"Balloonpop", On::Asker, "Balloon_pop_", 3, "Balloon_pop"},
+    {"PianoActivity", On::Asker, "Keyboard_Key_W_", 8},
+    {"BathTubActivity", On::Tovik, "Bath_Tub_Happy", 5},
+    {"Mx_BathTubSounds", On::Mirel, "Mx_Bath_Tub_Happy", 5},
+    {"SkateRampActivity", On::Tovik, "WooHoo", 5},
+    {"Mx_SkateBoardSounds", On::Mirel, "Mx_WooHoo", 5},
+    {"TovikpickUpSounds", On::Tovik, "Tovik_Pick_up_Happy", 5},
+    {"Mx_pickUpSounds", On::Mirel, "Mx_Pick_up_Happy", 5},
+};
+
+std::vector<std::string> shuffledClips(const Bag& bag) {
+    std::vector<std::string> clips;
+    for (int number = 1; number <= bag.count; ++number) clips.push_back(std::string(bag.stem) + std::to_string(number));
+    if (!bag.further.empty()) clips.emplace_back(bag.further);
+    ExtentionMenthods::Shuffle(clips, world().decoration);
+    return clips;
+}
+
+bool soundsOn(On on, CharacterName voice, CharacterName asker, const AudioControlNewCC& bank) {
+    const bool isTovik = voice == CharacterName::Tovik;
+    switch (on) {
+    case On::Tovik:
+        return isTovik;
+    case On::Mirel:
+        return !isTovik;
+    case On::Asker:
+        return isTovik == (asker == CharacterName::Tovik);
+    case On::FirstInView:
+        return isTovik == bank.isInView(CharacterName::Tovik);
+    case On::EachInView:
+        return bank.isInView(voice);
+    default:
+        return false;
+    }
+}
+
+const SoundClip* clipNamed(std::string_view name) {
+    return sounds().find(name, AssetDeliveryController::TovikGardenBundle);
+}
+
+constexpr CharacterName Both[]{CharacterName::Tovik, CharacterName::Mirel};
+
+} // namespace
+
+void AudioControlNewCC::activated() {
+    AudioManager::Instance().StopBackgroundMusicinOurStory();
+    soundSwitch_.setVolume(AudioManager::Instance().isSoundEnabled() ? 1 : 0);
+    audioSource.follows = tovik_.source.follows = mirel_.source.follows = &soundSwitch_;
+}
+
+void AudioControlNewCC::deactivated() {
+    StopContentBackgroundMusic();
+    StopAudioloop();
+}
+
+void AudioControlNewCC::SetSpicificAudio(std::string_view name, float Delay, CharacterName who) {
+    if (name == "Play_Audio") return; // a moment in a clip, for the station to fill
+    const auto play = [&](const Rule& rule) {
+        const SoundClip* clip = clipNamed(rule.clip.empty() ? name : rule.clip);
+        if (rule.on == On::Effects) audioSource.playOnce(clip);
+        for (const CharacterName voice : Both)
+            if (soundsOn(rule.on, voice, who, *this))
+                voiceOf(voice).source.playOnce(clip, 1, rule.delay == AsAsked ? Delay : rule.delay);
+    };
+    if (!std::ranges::count(Rules, name, &Rule::request))
+        return play({name, name.starts_with("Mx_") ? On::Mirel : On::Tovik});
+    for (const Rule& rule : Rules)
+        if (rule.request == name) play(rule);
+}
+
+void AudioControlNewCC::SetRandomAudioFromList(std::string_view name, CharacterName who) {
+    const auto bag = std::ranges::find(Bags, name, &Bag::request);
+    if (bag == std::end(Bags)) return log("the garden has no bag of sounds called " + std::string(name));
+    std::vector<std::string>& clips = unplayed_[bag->request];
+    if (clips.empty()) clips = shuffledClips(*bag);
+    for (const CharacterName voice : Both)
+        if (soundsOn(bag->on, voice, who, *this)) voiceOf(voice).source.playOnce(clipNamed(clips.back()));
+    clips.pop_back();
+}
+
+void AudioControlNewCC::SetThemeBasedAudio(std::string_view clip) { audioSource.playOnce(clipNamed(clip)); }
+
+void AudioControlNewCC::StopAudioloop() {
+    for (SoundOutput* source : {&audioSource, &tovik_.source, &mirel_.source}) source->stop();
+}
+
+void AudioControlNewCC::StartBackgroundAudioClip() {
+    // The app's own music rests here, so only the child's setting tells whether any is wanted. It is 1 for none.
+    if (!isActive() || BgAudioSource.isPlaying() || GameDataManager::GetPrefsValueInt("isMusicEnabled") != 0) return;
+    BgAudioSource.clip = clipNamed("Tovik_Garden_BG_MUSIC");
+    BgAudioSource.loop = true;
+    BgAudioSource.play();
+}
+
+void AudioControlNewCC::setInView(CharacterName who, bool inView) {
+    Voice& voice = voiceOf(who);
+    if (std::exchange(voice.inView, inView) != inView) voice.source.fadeTo(inView ? 1 : 0, FadeSeconds);
+}
+
+} // namespace abacoro::garden

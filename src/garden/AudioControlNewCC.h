@@ -1,0 +1,49 @@
+// All that sounds in the garden. Callers ask by name; the bank knows the clip, whose voice it sounds on, and when.
+// A name without a rule of its own is the clip of that name: Mirel's if it begins with "Mx_", else Tovik's.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "base/Singleton.h"
+#include "garden/CharacterName.h"
+#include "stage/sound/Sound.h"
+
+namespace abacoro::garden {
+
+class AudioControlNewCC : public Singleton<AudioControlNewCC> {
+public:
+    // Few requests heed the delay or the character; the table in the source file says which.
+    void SetSpicificAudio(std::string_view name, float Delay = 0, CharacterName who = CharacterName::Tovik);
+    // No clip of a bag comes again before all have been played.
+    void SetRandomAudioFromList(std::string_view bag, CharacterName who = CharacterName::Tovik);
+    // A clip that belongs to nobody: it is heard wherever the two are.
+    void SetThemeBasedAudio(std::string_view clip);
+    // Ends voices and effects, also those that still wait.
+    void StopAudioloop();
+
+    void StartBackgroundAudioClip();
+    void StopContentBackgroundMusic() { BgAudioSource.stop(); }
+
+    // The voice of who is out of view fades away.
+    void setInView(CharacterName who, bool inView);
+    bool isInView(CharacterName who) const { return who == CharacterName::Tovik ? tovik_.inView : mirel_.inView; }
+
+protected:
+    void activated() override;
+    void deactivated() override;
+
+private:
+    struct Voice {
+        SoundOutput source{sounds()};
+        bool inView = true;
+    };
+    Voice& voiceOf(CharacterName who) { return who == CharacterName::Tovik ? tovik_ : mirel_; }
+
+    SoundOutput soundSwitch_{sounds()}, audioSource{sounds()}, BgAudioSource{sounds()};
+    Voice tovik_, mirel_;
+    std::map<std::string_view, std::vector<std::string>> unplayed_; // by bag
+};
+
+} // namespace abacoro::garden

@@ -1,0 +1,130 @@
+#include "garden/BackGroundMoving.h"
+
+#include <algorithm>
+
+#include "base/InputController.h"
+#include "content/sound/AudioManager.h"
+#include "core/display/CanvasAutoScalar.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/StackManager.h"
+#include "stage/base/Probe.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::garden {
+namespace {
+
+constexpr const char* House = "TovikRoomRewamp";
+constexpr float LeavingSeconds = 1.2f;
+constexpr float FramingSeconds = 0.5f, FramingMargin = 100;
+
+// At these the character stands to the left of the toy and needs room there.
+struct RoomAtLeft {
+    std::string_view station;
+    float least;
+};
+constexpr RoomAtLeft RoomsAtLeft[]{{"BallonStand", 80}, {"FootBall", 150}, {"WoobleToy", 100}};
+constexpr float RoomWhenCut = 250;
+
+float roomAtLeftOf(const Node& station) {
+    const auto room = std::ranges::find(RoomsAtLeft, station.name(), &RoomAtLeft::station);
+    return room == std::end(RoomsAtLeft) ? 0 : room->least;
+}
+
+bool backToHouse(const std::string& top) {
+    if (top != BackGroundMoving::ScreenName) return false;
+    StackManager& stack = StackManager::Instance();
+    StackManager::OnBeforeBack.raise();
+    stack.closeTop();
+    AudioManager::Instance().StartBackgroundMusicinOurStory();
+    if (StackManager::hasScreen(House) && stack.SpawnUIScreen(House)) return true;
+    GameUIController::Instance().EnableMainMenu();
+    stack.EventFireForScreenChange();
+    return true;
+}
+
+const ComponentType<BackGroundMoving> type{"BackGroundMoving"};
+const Registered<BackKeyRow> back{{.place = 14, .act = backToHouse}};
+const Probe gardenAt{"garden-at", [](std::string_view x) -> std::string {
+                         BackGroundMoving* garden = BackGroundMoving::existing();
+                         if (!garden) return "the garden is not open";
+                         garden->scrollTo(std::stof(std::string(x)) - garden->viewport().rect().w / 2);
+                         return {};
+                     }};
+
+} // namespace
+
+void setOrder(Node& node, int order) {
+    node.ownOrder = true;
+    node.layer = Layer::NewCC;
+    node.order = order;
+}
+
+void BackGroundMoving::created() {
+    Singleton::created();
+    back_->clicked.subscribe(*this, &BackGroundMoving::OnBackButtonPressed);
+    for (const GardenPiece& piece : Registered<GardenPiece>::all()) spawn(piece.path, content());
+}
+
+void BackGroundMoving::activated() {
+    GameUIController::Instance().DisableMainMenu();
+    CanvasAutoScalar::Instance().ResetToDefaultPosition(*this);
+}
+
+// Whoever has opened it, under whichever name: the back key knows it by this one.
+void BackGroundMoving::started() { node().setName(ScreenName); }
+
+// Rides and carried friends move the content, and the window may change its width.
+void BackGroundMoving::frame() { follow(scrolled()); }
+
+void BackGroundMoving::OnBackButtonPressed() {
+    if (!InputController::canInput()) return;
+    InputController::DisableInputForDelay(LeavingSeconds);
+    AudioManager::Instance().PlayButtonClickSound();
+    StackManager::Instance().OnBackButtonPressed(true);
+}
+
+// ---- scrolling
+
+float BackGroundMoving::scrollable() const { return content().rect().w - viewport().rect().w; }
+
+void BackGroundMoving::follow(float offset) {
+    offset = std::clamp(offset, 0.f, scrollable());
+    view_->setPosition({offset / scrollable(), 1});
+    content().setAnchored({-offset, 0});
+}
+
+void BackGroundMoving::scrollTo(float offset) {
+    glide_.stop();
+    view_->stopMoving();
+    follow(offset);
+}
+
+Tween BackGroundMoving::glideTo(float offset, float seconds) {
+    scrollTo(scrolled());
+    glide_ = valueTo(node(), scrolled(), std::clamp(offset, 0.f, scrollable()), seconds, [this](float now) {
+                 follow(now);
+             }).ease(Ease::Linear);
+    return glide_;
+}
+
+void BackGroundMoving::EnableDisbaleScrollHandle(bool IsEnable) {
+    BackGroundMoving* garden = existing();
+    if (!garden) return;
+    garden->view_->stopMoving();
+    garden->view_->setOn(IsEnable);
+}
+
+void BackGroundMoving::SnapObjectToScreenEdge(const Node& station, bool alignLeft) {
+    const Rect window = viewport().canvasRect(), area = station.canvasRect();
+    const float left = area.x - window.x, beyondRight = left + area.w - window.w;
+    const float room = roomAtLeftOf(station);
+    if (left >= 0 && beyondRight <= 0) {
+        if (alignLeft && left < room) glideTo(scrolled() + left - room, FramingSeconds);
+    } else if (alignLeft) {
+        glideTo(scrolled() + left - FramingMargin - (room > 0 ? RoomWhenCut : 0), FramingSeconds);
+    } else {
+        glideTo(scrolled() + beyondRight + FramingMargin, FramingSeconds);
+    }
+}
+
+} // namespace abacoro::garden
