@@ -16,6 +16,10 @@ const ComponentType<AudioControlNewCC> type{"AudioControlNewCC"};
 
 constexpr float FadeSeconds = 0.25f;
 
+const SoundClip* clipNamed(std::string_view name) {
+    return sounds().find(name, AssetDeliveryController::TovikGardenBundle);
+}
+
 // On whose source a request sounds.
 enum class On { Tovik, Mirel, Asker, FirstInView, EachInView, Effects };
 constexpr float AsAsked = -1;
@@ -26,6 +30,8 @@ struct Rule {
     On on;
     std::string_view clip = {}; // if it is not called like the request
     float delay = 0;
+
+    const SoundClip* sound() const { return clipNamed(clip.empty() ? request : clip); }
 };
 constexpr Rule Rules[]{
     {"lets_go_Starting", On::Tovik, "lets go_Starting", 0.1f},
@@ -116,10 +122,6 @@ bool soundsOn(On on, CharacterName voice, CharacterName asker, const AudioContro
     }
 }
 
-const SoundClip* clipNamed(std::string_view name) {
-    return sounds().find(name, AssetDeliveryController::TovikGardenBundle);
-}
-
 constexpr CharacterName Both[]{CharacterName::Tovik, CharacterName::Mirel};
 
 } // namespace
@@ -137,17 +139,16 @@ void AudioControlNewCC::deactivated() {
 
 void AudioControlNewCC::SetSpicificAudio(std::string_view name, float Delay, CharacterName who) {
     if (name == "Play_Audio") return; // a moment in a clip, for the station to fill
-    const auto play = [&](const Rule& rule) {
-        const SoundClip* clip = clipNamed(rule.clip.empty() ? name : rule.clip);
-        if (rule.on == On::Effects) audioSource.playOnce(clip);
+    const auto obey = [&](const Rule& rule) {
+        if (rule.on == On::Effects) audioSource.playOnce(rule.sound());
         for (const CharacterName voice : Both)
             if (soundsOn(rule.on, voice, who, *this))
-                voiceOf(voice).source.playOnce(clip, 1, rule.delay == AsAsked ? Delay : rule.delay);
+                voiceOf(voice).source.playOnce(rule.sound(), 1, rule.delay == AsAsked ? Delay : rule.delay);
     };
     if (!std::ranges::count(Rules, name, &Rule::request))
-        return play({name, name.starts_with("Mx_") ? On::Mirel : On::Tovik});
+        return obey({name, name.starts_with("Mx_") ? On::Mirel : On::Tovik});
     for (const Rule& rule : Rules)
-        if (rule.request == name) play(rule);
+        if (rule.request == name) obey(rule);
 }
 
 void AudioControlNewCC::SetRandomAudioFromList(std::string_view name, CharacterName who) {
