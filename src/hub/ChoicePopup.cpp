@@ -153,7 +153,7 @@ private:
         std::string left = digits(kind.first), right = digits(kind.second);
         if (ArabicLanguageController::IsArabicLanguage) std::swap(left, right);
         const std::string plain = std::to_string(kind.first) + kind.sign + std::to_string(kind.second);
-        card(kind).need<Text>("txtSample").setText(left + kind.sign + right, plain);
+        card(kind).need<Text>("txtSample").setLines(left + kind.sign + right, plain);
         ArabicLanguageController::SetTablenamelocalization(card(kind).need<Text>("txtName"),
                                                            LocaleManager::Instance().currentLocale->languageLocale);
     }

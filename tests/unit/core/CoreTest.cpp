@@ -86,6 +86,14 @@ TEST_F(CoreTest, WhatOneScreenDrawsChangesNoOther) {
     EXPECT_EQ(std::set(usual.begin(), usual.end()).size(), usual.size());
 }
 
+TEST_F(CoreTest, NoTwoGamesShareAPlace) {
+    const GameMode* before = nullptr;
+    for (const GameMode& mode : Registered<GameMode>::all()) {
+        EXPECT_TRUE(!before || before->place != mode.place) << before->screenName << " and " << mode.screenName;
+        before = &mode;
+    }
+}
+
 TEST_F(CoreTest, TheNewestBlockDecidesWhenInputOpens) {
     EXPECT_TRUE(InputController::canInput());
     InputController::DisableInputForDelay(4);

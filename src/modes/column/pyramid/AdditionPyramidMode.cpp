@@ -60,7 +60,7 @@ private:
 };
 
 const ComponentType<AdditionPyramidMode> type{"AdditionPyramidMode"};
-const Registered<GameMode> registered{Game::mode({.place = 22,
+const Registered<GameMode> registered{Game::mode({.place = 21,
                                                   .screenName = "AdditionPyramidMode_GamePlay",
                                                   .rewardsInPlace = true,
                                                   .quickRewards = true,

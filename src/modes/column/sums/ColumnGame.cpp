@@ -22,9 +22,9 @@ struct Twin {
 
 namespace {
 
-const Twin Addition{21, "CarryForwardAdditionMode_GamePlay", "CarryForwardAdditionModeLevelCount",
+const Twin Addition{20, "CarryForwardAdditionMode_GamePlay", "CarryForwardAdditionModeLevelCount",
                     AddQuestionGenerator};
-const Twin Subtraction{23, "SubtractionUsingBorrowMode_GamePlay", "SubtractionUsingBorrowModeLevelCount",
+const Twin Subtraction{22, "SubtractionUsingBorrowMode_GamePlay", "SubtractionUsingBorrowModeLevelCount",
                        SubQuestionGenerator};
 
 // Tovik's first words, for the addition and the subtraction.

@@ -29,7 +29,7 @@ constexpr float timePerQuestion = 25, WarningAfter = 20, HelpAfter = 4;
 constexpr float BetweenSums = 0.5f, ChangeSoundAfter = 0.25f, ChangeTakes = 0.35f;
 constexpr float TapBlock = 1.5f, JudgedAfter = 0.35f, ResultAfter = 1, FocusAfter = 0.5f;
 // Two taps so close together came at the same moment: the second gets through the gate that the first has closed.
-constexpr float SameMoment = 0.15f;
+constexpr float SameMoment = 0.05f;
 
 struct Player {
     Child<Half> half;
@@ -80,7 +80,7 @@ private:
 };
 
 const ComponentType<DualPlayer_Gameplay> type{"DualPlayer_Gameplay"};
-const Registered<GameMode> registered{Game::mode({.place = 16, .screenName = "DualPlayer_Gameplay"})};
+const Registered<GameMode> registered{Game::mode({.place = 15, .screenName = "DualPlayer_Gameplay"})};
 
 void DualPlayer_Gameplay::created() {
     Game::created();

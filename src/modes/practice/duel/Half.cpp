@@ -1,8 +1,11 @@
 #include "modes/practice/duel/Half.h"
 
+#include <algorithm>
+
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleManager.h"
 #include "core/game/ParticleSpawner.h"
+#include "core/game/TextWidth.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Controls.h"
@@ -15,7 +18,7 @@ const ComponentType<Half> type{"DuelHalf"};
 
 constexpr float DigitIn = 0.5f, DigitOut = 0.2f, Grow = 0.35f, Shrink = 0.25f, Shot = 0.45f; // seconds
 constexpr float PopScale = 1.1f, PopUp = 0.3f, PopBack = 0.15f;
-constexpr Vec2 HandOffset{38, -22}, ScorePunch{0.5f, 0.5f};
+constexpr Vec2 HandOffset{44, 0}, ScorePunch{0.5f, 0.5f};
 
 Tween shrink(Node& node) { return scaleTo(node, 0, Shrink).ease(Ease::InBack); }
 Tween grow(Node& node) { return scaleTo(node, 1, Grow).ease(Ease::OutBack); }
@@ -100,9 +103,23 @@ void Half::ask(const DualEquationDetails& sum, const Options& options) {
     ArabicLanguageController::showNumber(equation_->need<Text>("D2"), sum.Operator);
     ArabicLanguageController::showNumber(equation_->need<Text>("D3"), sum.SecondDigit);
     equation_->need<Text>("Equals").setText("=");
-    equation_->need<Text>("Answer").setText(ArabicLanguageController::IsArabicLanguage ? "؟" : "?", "?");
+    // The question mark keeps the room that the answer needs, so that nothing moves when it comes.
+    Text& answer = equation_->need<Text>("Answer");
+    showAnswer(sum.AnsDigit);
+    const float room = widenToText(answer);
+    answer.setText(ArabicLanguageController::IsArabicLanguage ? "؟" : "?", "?");
+    answer.node().setSize({std::max(room, widenToText(answer)), answer.node().size().y});
+    fitEquation();
     for (std::size_t i = 0; i < shirts_.size(); ++i)
         ArabicLanguageController::showNumber(shirts_[i]->need<Text>("Text"), options[i]);
+}
+
+// A long sum gets smaller as a whole: its numbers are all of one size.
+void Half::fitEquation() {
+    const float gap = equation_->need<Arrangement>().gap.x;
+    float width = equation_->need("Answer").size().x;
+    for (const char* part : {"D1", "D2", "D3", "Equals"}) width += widenToText(equation_->need<Text>(part)) + gap;
+    equation_->setScale(std::min(1.f, equation_->size().x / width));
 }
 
 void Half::popShirts() {
@@ -110,9 +127,12 @@ void Half::popShirts() {
         scaleTo(*shirt, PopScale, PopUp).then([shirt] { scaleTo(*shirt, 1, PopBack); });
 }
 
+// The hand comes from the side on which there is no other shirt.
 void Half::pointAt(int answer) {
-    for (const Ref<Node>& shirt : shirts_)
-        if (valueOf(*shirt) == answer) hand_.tap(*shirt, HandOffset);
+    for (const Ref<Node>& shirt : shirts_) {
+        const bool standsLeft = shirt->position().x < answers_->position().x;
+        if (valueOf(*shirt) == answer) hand_.tap(*shirt, HandOffset, HelpingHand::FromTheLeft * (standsLeft ? 1 : -1));
+    }
 }
 
 // A ball flies from the shirt into the score.

@@ -48,6 +48,8 @@ protected:
     void created() override;
 
 private:
+    void fitEquation();
+
     std::string side_;
     Ref<Node> equation_, answers_;
     Ref<Text> score_, counter_, countdown_;

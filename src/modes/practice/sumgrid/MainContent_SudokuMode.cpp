@@ -184,11 +184,15 @@ void MainContent_SudokuMode::offer(const Options& options) {
     start("EnableOptions", EnableOptions(options));
 }
 
-// Those that leave belong to another blank, and do not answer any more.
-Routine MainContent_SudokuMode::EnableOptions(Options options) {
+// Those that leave do not answer any more. The right one has flown to its cell.
+void MainContent_SudokuMode::clearStand() {
     optionPanel_->interactive = false;
     for (const Ref<AnswerButton>& option : options_)
         if (option->node().need<Machine>("Button").state() != "Correct") option->leave();
+}
+
+Routine MainContent_SudokuMode::EnableOptions(Options options) {
+    clearStand();
     co_await seconds(std::exchange(isFromFirstTime_, false) ? FirstOptionsAfter : OptionsLeave);
     optionPanel_->interactive = true;
     for (std::size_t i = 0; i < options.size(); ++i) {

@@ -31,6 +31,7 @@ public:
     void unmark();
 
     void offer(const Options& options);
+    void clearStand();
     Node& option(int number) const; // one of those on offer
 
     // The tapped biscuit flies to the cell, and stays there or crumbles.

@@ -52,7 +52,7 @@ private:
 };
 
 const ComponentType<SudokuMode_GamePlay> type{"SudokuMode_GamePlay"};
-const Registered<GameMode> registered{Game::mode({.place = 16,
+const Registered<GameMode> registered{Game::mode({.place = 17,
                                                   .screenName = "SudokuMode_GamePlay",
                                                   .rewardsInPlace = true,
                                                   .skipsPickedRewards = true,
@@ -155,6 +155,7 @@ Routine SudokuMode_GamePlay::ShowResultScreen() {
     celebration.party();
     celebration.wave(board_->blocks());
     co_await seconds(NextAfter);
+    board_->clearStand();
     InputController::DisableInputForDelay(NextBlock);
     offerNext();
 }

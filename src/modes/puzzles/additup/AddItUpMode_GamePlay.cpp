@@ -91,7 +91,7 @@ private:
 
 const ComponentType<AddItUpMode_GamePlay> type{"AddItUpMode_GamePlay"};
 const Registered<GameMode> registered{
-    {.place = 17,
+    {.place = 16,
      .screenName = "AddItUpMode_GamePlay",
      .next = calls(&AddItUpMode_GamePlay::OnNext),
      .close = calls(&Game::OnClose),

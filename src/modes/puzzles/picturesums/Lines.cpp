@@ -3,6 +3,7 @@
 #include <cctype>
 
 #include "content/locale/ArabicLanguageController.h"
+#include "core/game/TextWidth.h"
 #include "stage/scene/Template.h"
 #include "stage/text/Text.h"
 #include "stage/widgets/Picture.h"
@@ -10,12 +11,10 @@
 namespace abacoro::puzzles::picturesums {
 namespace {
 
-constexpr float DigitWidth = 44;
-
 void writeLetters(Node& node, const std::string& word) {
     if (!std::isdigit(static_cast<unsigned char>(word.front()))) return node.need<Text>().setText(word);
-    node.setSize({DigitWidth * float(word.size()), node.size().y});
     ArabicLanguageController::showNumber(node.need<Text>(), word);
+    widenToText(node.need<Text>());
 }
 
 } // namespace

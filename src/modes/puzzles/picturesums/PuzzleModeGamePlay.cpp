@@ -76,7 +76,7 @@ private:
 
 namespace {
 const ComponentType<PuzzleModeGamePlay> type{"PuzzleModeGamePlay"};
-const Registered<GameMode> registered{Game::mode({.place = 26, .screenName = "PuzzleObjectMode_GamePlay"})};
+const Registered<GameMode> registered{Game::mode({.place = 25, .screenName = "PuzzleObjectMode_GamePlay"})};
 } // namespace
 
 // ---- coming

@@ -52,7 +52,7 @@ private:
 };
 
 const ComponentType<CarMode_Gameplay> type{"CarMode_Gameplay"};
-const Registered<GameMode> registered{Game::mode({.place = 15, .screenName = ScreenName})};
+const Registered<GameMode> registered{Game::mode({.place = 14, .screenName = ScreenName})};
 
 bool leaveGarages(const std::string& top) {
     StackManager& screens = StackManager::Instance();

@@ -64,7 +64,7 @@ private:
 
 const ComponentType<AddSubUFOMode_GamePlay> type{"AddSubUFOMode_GamePlay"};
 const Registered<GameMode> registered{
-    Game::mode({.place = 17, .screenName = "AddSubUFOMode_GamePlay", .tovik = {.order = 7}})};
+    Game::mode({.place = 18, .screenName = "AddSubUFOMode_GamePlay", .tovik = {.order = 7}})};
 
 void AddSubUFOMode_GamePlay::activated() {
     Game::activated();
