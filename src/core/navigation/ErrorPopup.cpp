@@ -26,6 +26,7 @@ struct Notice {
 };
 constexpr Notice Notices[]{
     {"NoInternetConnectionErrorPopup"},
+    {"NewCCInternetError"},
     {"NewCCSpaceError"},
     {"PrintErrorPopup"},
     {"ShareErrorPopup"},

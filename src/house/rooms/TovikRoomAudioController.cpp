@@ -1,0 +1,48 @@
+#include "house/rooms/TovikRoomAudioController.h"
+
+#include "content/packs/AssetDeliveryController.h"
+#include "content/sound/AudioManager.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::house {
+namespace {
+const ComponentType<TovikRoomAudioController> type{"TovikRoomAudioController"};
+
+bool isSoundOn() { return AudioManager::Instance().SoundStatus; }
+} // namespace
+
+const SoundClip* TovikRoomAudioController::find(std::string_view clip) {
+    return sounds().find(clip, AssetDeliveryController::TovikRoomRevampBundle);
+}
+
+void TovikRoomAudioController::speak(std::string_view clip) {
+    hush();
+    voice_.clip = find(clip);
+    if (isSoundOn()) voice_.play();
+}
+
+void TovikRoomAudioController::hush() { voice_.stop(); }
+
+void TovikRoomAudioController::playOnce(std::string_view name) {
+    const SoundClip* clip = find(name);
+    if (!clip || !isSoundOn()) return;
+    if (clip->speakers.empty())
+        effects_.playOnce(clip);
+    else if (!voice_.isPlaying())
+        speak(name);
+}
+
+void TovikRoomAudioController::PlayClip(std::string_view tune, bool Loop) {
+    tune_.stop();
+    tune_.clip = find(tune);
+    tune_.loop = Loop;
+    if (isSoundOn() && AudioManager::Instance().MusicStatus) tune_.play();
+}
+
+void TovikRoomAudioController::StopLoopAudio() { tune_.stop(); }
+
+void TovikRoomAudioController::deactivated() {
+    for (SoundOutput* output : {&voice_, &effects_, &tune_}) output->stop();
+}
+
+} // namespace abacoro::house
