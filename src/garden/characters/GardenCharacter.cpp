@@ -1,0 +1,222 @@
+#include "garden/characters/GardenCharacter.h"
+
+#include "garden/characters/Flight.h"
+#include "garden/characters/Ground.h"
+#include "garden/stations/Station.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::garden {
+
+namespace {
+const ComponentType<GardenCharacter> type{"GardenCharacter"};
+const Registered<GardenPiece> both{{.place = 400, .path = "Templates/Garden/Characters/Both"}};
+
+// clang-format off
+constexpr Traits Cast[] = {
+    {CharacterName::Tovik, "Tovik", "Tk_", "Tk_Brave", "Hello4", "Tovik_Jump", "Tovik_Pick_up", "TovikpickUpSounds",
+     {{1, 1.2f}, {2, 2.2f}}, false, true, 15},
+    {CharacterName::Mirel, "Mirel", "Mx_", "Brave", "Mx_Hello4", "Mx_Jump", "Mx_Pick_up", "Mx_pickUpSounds",
+     {{1, 1}, {2, 2}}, true, false, 0},
+};
+// clang-format on
+
+constexpr float IdleTime = 15;                       // of standing, and of walking
+constexpr float NearTheHouse = 500, NearTheEnd = 200; // where a walk turns round
+constexpr float HalfWidth = 64; // of a character
+
+Status walkStatus(bool happy, bool back) {
+    if (happy) return back ? Status::HappyIdleWalkingRight : Status::HappyIdleWalkingLeft;
+    return back ? Status::IdleWalkingRight : Status::IdleWalkingLeft;
+}
+
+struct WalkClips {
+    WalkClips(bool happy, bool back) {
+        const std::string kind = happy ? "Happy_Walk" : "Walk", way = kind + (back ? "_Right" : "_Left");
+        start = "Common/" + kind + "/Tk_Idle_To_" + way;
+        loop = "Common/" + kind + "/Tk_" + way;
+        stop = loop + "_R";
+    }
+    std::string start, loop, stop;
+};
+} // namespace
+
+void GardenCharacter::read(const Attributes& attributes) {
+    traits_ = &Cast[attributes.text("who") == Cast[1].figure];
+    nextWalkIsHappy_ = traits_->firstWalkIsHappy;
+}
+
+void GardenCharacter::created() {
+    home_ = node().parent();
+    figure().clipCompleted.subscribe(*this, [this](const std::string& clip) {
+        if (passesLeft_ > 0 && --passesLeft_ > 0) figure().play(clip);
+    });
+    figure().clipEvent.subscribe(*this,
+                                 [this](const std::string& clip, const std::string& event) { onClipEvent(clip, event); });
+}
+
+void GardenCharacter::started() {
+    for (Station* station : gardenContent().allInChildren<Station>()) stations_.emplace_back(*station);
+    SetIdleState();
+}
+
+bool GardenCharacter::IsCharcterIdleOrIdleWalking() const {
+    return status_ != Status::Intro && status_ < Status::FaceDragActivity;
+}
+
+Vec2 GardenCharacter::place() const { return inGarden(node().position()); }
+
+// ---- clips and sounds
+
+std::string GardenCharacter::GetActivityWithPrefix(std::string_view clip) const {
+    std::string own(clip);
+    for (std::size_t at = 0; (at = own.find(Cast[0].prefix, at)) != std::string::npos; ++at)
+        own.replace(at, Cast[0].prefix.size(), traits_->prefix);
+    return own;
+}
+
+GardenCharacter::Playing GardenCharacter::play(std::string_view clip, int times) {
+    const std::string own = GetActivityWithPrefix(clip);
+    passesLeft_ = figure().has(own) ? times : 0; // nobody waits for ever for a clip that is missing
+    figure().play(own);
+    return {this};
+}
+
+void GardenCharacter::Playing::await_suspend(std::coroutine_handle<> waiting) const {
+    until([who = character] { return who->passesLeft_ == 0; }).await_suspend(waiting);
+}
+
+void GardenCharacter::sound(std::string_view name) const {
+    AudioControlNewCC::Instance().SetSpicificAudio(name, 0, traits_->name);
+}
+
+void GardenCharacter::onClipEvent(const std::string& clip, const std::string& event) const {
+    if (!AudioControlNewCC::Instance().isInView(traits_->name)) return;
+    if (clip == traits_->brave && (event == "Hummmm" || event == "Mouth_Swoosh"))
+        sound(event == "Hummmm" && traits_->name == CharacterName::Mirel ? "Mx_Hummmm" : event.c_str());
+    if (clip == "Toy_Garden/Happy_Jumping" && event == "Tovik_Jump") sound(traits_->jump);
+}
+
+// ---- what it does
+
+void GardenCharacter::become(Status status, Routine life) {
+    stop("life");
+    status_ = status;
+    speed_ = 0;
+    start("life", std::move(life));
+}
+
+void GardenCharacter::SetIdleState() {
+    since_ = world().clock.game;
+    become(Status::Idle, stand(false));
+}
+
+void GardenCharacter::land() {
+    since_ = world().clock.game;
+    become(Status::Idle, stand(true));
+}
+
+void GardenCharacter::lift(bool byFace) {
+    if (station_) station_->letRiderGo();
+    stopTweens(node());
+    node().order = CarriedOrder;
+    node().toFront();
+    become(byFace ? Status::FaceDragActivity : Status::TummyDragActivity, hang(byFace));
+    sound(traits_->pickUp);
+    AudioControlNewCC::Instance().SetRandomAudioFromList(traits_->giggles, traits_->name);
+    lifted.raise();
+}
+
+void GardenCharacter::visit(Station& station, Status status) {
+    station_ = station;
+    become(status);
+}
+
+void GardenCharacter::leaveStation() {
+    station_ = nullptr;
+    stopTweens(node());
+    const Vec2 feet = place();
+    node().setParent(*home_);
+    node().setAnchors({0, 0.5f}, {0, 0.5f});
+    node().setAnchored(feet);
+    node().setTurn(0);
+    node().setScale(std::abs(node().scale().y)); // no longer mirrored
+}
+
+Routine GardenCharacter::stand(bool landing) {
+    const Vec2 feet = node().anchored();
+    const Vec2 onGrass{std::clamp(feet.x, HalfWidth, gardenContent().rect().w - HalfWidth),
+                       std::clamp(feet.y, Band::BGLayer, Band::Layer4)};
+    if (onGrass != feet) moveTo(node(), onGrass, 0.25f);
+    scaleTo(node(), scaleAtHeight(feet.y), 0.25f);
+    if (landing) co_await play("Toy_Garden/Tk_Hanging_R");
+    for (;;) {
+        co_await play("Idle", 4);
+        co_await play("Idle_EB");
+        if (AudioControlNewCC::Instance().isInView(traits_->name)) sound(traits_->hello);
+        co_await play("Front_Hi");
+        co_await play(traits_->brave);
+        co_await play("Idle_New");
+    }
+}
+
+Routine GardenCharacter::hang(bool byFace) {
+    co_await play("Toy_Garden/Tk_Hanging_P");
+    figure().play(GetActivityWithPrefix(byFace ? "Toy_Garden/Tk_Hanging_2" : "Toy_Garden/Tk_Hanging"), true);
+}
+
+// Towards the middle of the garden; plain and happy walks take turns.
+void GardenCharacter::beginWalk() {
+    const bool back = node().anchored().x >= gardenContent().rect().w / 2;
+    // Tovik stays with the hand that shows how to carry him.
+    if (!back && traits_->waitsForFirstDrag && Storage::getInt(HasCarriedKey) != 1) return;
+    const bool happy = std::exchange(nextWalkIsHappy_, !nextWalkIsHappy_);
+    become(walkStatus(happy, back), walk(happy, back));
+}
+
+Routine GardenCharacter::walk(bool happy, bool back) {
+    const float pace = traits_->walkSpeed[happy][back] * WorldUnit;
+    for (; timeToWalk_; back = !back) {
+        const WalkClips clips(happy, back);
+        status_ = walkStatus(happy, back);
+        speed_ = back ? -pace : pace;
+        co_await play(clips.start);
+        for (bool atEnd = false; timeToWalk_ && !atEnd;) {
+            co_await play(clips.loop);
+            const float x = node().anchored().x;
+            atEnd = back ? x < NearTheHouse : x > gardenContent().rect().w - NearTheEnd;
+        }
+        speed_ = 0;
+        co_await play(clips.stop);
+    }
+    status_ = Status::Idle;
+    co_await stand(false);
+}
+
+void GardenCharacter::frame() {
+    if (!IsCharcterIdleOrIdleWalking()) return;
+    const Clock& clock = world().clock;
+    if (speed_ != 0) node().setAnchored(node().anchored() + Vec2{speed_ * clock.frame, 0});
+    findOrder();
+    if (clock.game - since_ < IdleTime) return;
+    since_ = clock.game;
+    timeToWalk_ = !timeToWalk_;
+    if (timeToWalk_) beginWalk();
+}
+
+// That of its band, but before every station there that stands further back, and behind those further front.
+void GardenCharacter::findOrder() {
+    const Vec2 feet = node().anchored();
+    const Rect reach = node().canvasRect();
+    int order = bandUnder(feet.y + 20).order, most = CarriedOrder - 1;
+    for (const Ref<Station>& station : stations_) {
+        if (!station || !station->node().canvasRect().overlaps(reach)) continue;
+        if (station->foot() >= feet.y)
+            order = std::max(order, station->frontOrder() + 1);
+        else
+            most = std::min(most, station->order() - 1);
+    }
+    node().order = std::min(order, most);
+}
+
+} // namespace abacoro::garden

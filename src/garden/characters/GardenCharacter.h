@@ -1,0 +1,105 @@
+// Tovik or Mirel in the garden. Left alone they fidget and go for walks; `Carrying` lets a child move them, and a
+// `Station` takes them over for a visit. The node's pivot lies between the feet.
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "garden/AudioControlNewCC.h"
+#include "stage/figure/Figure.h"
+
+namespace abacoro::garden {
+
+class Station;
+
+// Left and right are the character's own: a walk to the left goes towards larger x.
+// clang-format off
+enum class Status {
+    Idle, Intro, IdleWalkingLeft, IdleWalkingRight, HappyIdleWalkingRight, HappyIdleWalkingLeft,
+    FaceDragActivity, TummyDragActivity,
+    SkateRampActivity, CarActivity, BallonActivity, PianoActivity, WoobleToyActivity, BathTubActivity, FootBallActivity,
+    CarpetActivity, BenchActivity, TableActivity, TrampolineActivity, HorseActivity, PlaneActivity, SwingActivity,
+    AnimalMaskActivity, SlideActivity, BouncyBallActivity, ScooterActivity, EggActivity
+};
+// clang-format on
+
+// All that differs between the two.
+struct Traits {
+    CharacterName name;
+    std::string_view figure, prefix;
+    std::string_view brave;                        // the clip
+    std::string_view hello, jump, pickUp, giggles; // sounds
+    float walkSpeed[2][2];                         // world units a second: [happy][towards smaller x]
+    bool firstWalkIsHappy, waitsForFirstDrag;
+    float belowLayer1; // where it settles on that band
+};
+
+// The device key that is 1 once a child has picked anybody up.
+inline constexpr std::string_view HasCarriedKey = "IsIntroHandhelp";
+
+class GardenCharacter : public Component {
+public:
+    CharacterName characterName() const { return traits_->name; }
+    const Traits& traits() const { return *traits_; }
+    Figure& figure() const { return node().need<Figure>(); }
+    Status CurrentStatus() const { return status_; }
+    bool IsCharcterIdleOrIdleWalking() const;
+    // From being picked up until it has landed or a station has it.
+    bool isInTheAir() const { return status_ == Status::FaceDragActivity || status_ == Status::TummyDragActivity; }
+    Station* station() const { return station_.get(); }
+    // Of its feet in the garden's coordinates, whatever it sits in.
+    Vec2 place() const;
+    const std::vector<Ref<Station>>& stations() const { return stations_; }
+
+    // Can be waited for: until the clip has been played so often.
+    struct Playing {
+        const GardenCharacter* character;
+        bool await_ready() const { return character->passesLeft_ == 0; }
+        void await_suspend(std::coroutine_handle<> waiting) const;
+        void await_resume() const {}
+    };
+    // Takes the name of Tovik's clip, and plays this character's.
+    Playing play(std::string_view clip, int times = 1);
+    std::string GetActivityWithPrefix(std::string_view clip) const;
+    void sound(std::string_view name) const;
+
+    // Each ends whatever it was doing.
+    void SetIdleState(); // stands where it is
+    void land();         // the same with a squash
+    void lift(bool byFace);
+    void visit(Station& station, Status status);
+    // Back among the things of the garden, at the same place on the screen.
+    void leaveStation();
+
+    Event<> lifted;
+
+    void read(const Attributes& attributes) override; // who="Tovik"
+    void created() override;
+    void started() override;
+    void frame() override;
+
+private:
+    void become(Status status, Routine life = {});
+    Routine stand(bool landing);
+    Routine hang(bool byFace);
+    void beginWalk();
+    Routine walk(bool happy, bool back);
+    void findOrder();
+    void onClipEvent(const std::string& clip, const std::string& event) const;
+
+    const Traits* traits_ = nullptr;
+    Status status_ = Status::Intro;
+    Ref<Node> home_;
+    Ref<Station> station_;
+    std::vector<Ref<Station>> stations_;
+    int passesLeft_ = 0;
+
+    // It stands and walks in turn, by this clock.
+    double since_ = 0;
+    bool timeToWalk_ = false, nextWalkIsHappy_ = false;
+    float speed_ = 0;
+};
+
+} // namespace abacoro::garden

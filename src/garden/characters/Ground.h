@@ -1,0 +1,30 @@
+// The lawn as the characters know it. Its coordinates count x from the left end and y from the middle of the screen.
+#pragma once
+
+#include <algorithm>
+
+#include "garden/BackGroundMoving.h"
+
+namespace abacoro::garden {
+
+struct GroundBand {
+    float y;
+    int order; // of who stands on it
+};
+inline constexpr GroundBand Bands[] = {{Band::Layer4, 10}, {Band::Layer2, 16}, {Band::Layer1, 22}, {Band::BGLayer, 25}};
+inline constexpr int CarriedOrder = 26;
+
+// The first that something at this height would fall on.
+inline GroundBand bandUnder(float y) {
+    return *std::find_if(Bands, std::end(Bands) - 1, [y](const GroundBand& band) { return y >= band.y; });
+}
+
+inline Node& gardenContent() { return BackGroundMoving::Instance().content(); }
+inline Rect gardenView() { return BackGroundMoving::Instance().viewport().canvasRect(); }
+
+inline Vec2 inGarden(Vec2 onCanvas) {
+    const Rect lawn = gardenContent().canvasRect();
+    return onCanvas - Vec2{lawn.x, lawn.middle().y};
+}
+
+} // namespace abacoro::garden

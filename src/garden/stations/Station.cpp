@@ -1,0 +1,102 @@
+#include "garden/stations/Station.h"
+
+#include "garden/BackGroundMoving.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::garden {
+
+namespace {
+int highestOrder(const Node& node) {
+    int highest = node.ownOrder ? node.order : 0;
+    for (int i = 0; i < node.childCount(); ++i) highest = std::max(highest, highestOrder(node.child(i)));
+    return highest;
+}
+} // namespace
+
+void Station::read(const Attributes& attributes) {
+    if (attributes.has("foot")) foot_ = attributes.number("foot");
+    pulse_ = attributes.number("pulse", pulse_);
+}
+
+void Station::created() {
+    restingScale_ = node().scale();
+    order_ = node().order;
+    frontOrder_ = highestOrder(node());
+}
+
+float Station::foot() const { return node().anchored().y + foot_.value_or(node().rect().y) * restingScale_.y; }
+
+void Station::invite(bool on) {
+    stopTweens(node(), "invite");
+    if (on)
+        scaleTo(node(), restingScale_ + Vec2{pulse_, pulse_}, 0.3f).ease(Ease::Linear).loops(-1, true).named("invite");
+    else
+        scaleTo(node(), restingScale_, 0.2f).ease(Ease::Linear).named("invite");
+}
+
+void Station::EnterState(GardenCharacter& character) {
+    rider_ = character;
+    character.visit(*this, status_);
+    character.figure().clipEvent.subscribe(
+        *this, [this](const std::string&, const std::string& event) { onClipEvent(event); });
+    comeIntoView();
+    start("visit", visit());
+}
+
+void Station::comeIntoView() {
+    BackGroundMoving::Instance().SnapObjectToScreenEdge(node(), node().canvasRect().middle().x < 0);
+}
+
+Routine Station::visit() {
+    co_await act();
+    ExitState(false);
+}
+
+void Station::letRiderGo() {
+    stop("visit");
+    ExitState(true);
+}
+
+void Station::ExitState(bool interrupted) {
+    rider_->figure().clipEvent.unsubscribe(*this);
+    // Home first: tidying may take away what the rider sat in.
+    rider_->leaveStation();
+    tidy(interrupted);
+    const Ref<GardenCharacter> gone = std::exchange(rider_, {});
+    if (!interrupted) gone->SetIdleState();
+}
+
+void Station::seat(Node& parent, Vec2 at, float scale, int order, float glide) {
+    Node& rider = body();
+    stopTweens(rider);
+    rider.setParent(parent);
+    const Vec2 from = rider.local();
+    rider.setAnchors(parent.pivot(), parent.pivot());
+    rider.setTurn(0);
+    rider.setScale(scale);
+    rider.order = order;
+    rider.setAnchored(glide > 0 ? from : at);
+    if (glide > 0) moveTo(rider, at, glide);
+}
+
+void Station::leap(Vec2 landing, float after, float time, float height) {
+    Node& rider = body();
+    valueTo(rider, 0, 1, time,
+            [&rider, from = rider.anchored(), landing, height](float t) {
+                rider.setAnchored(mix(from, landing, t) + Vec2{0, 4 * height * t * (1 - t)});
+            })
+        .ease(Ease::Linear)
+        .delay(after);
+}
+
+Routine Station::hopDown(Vec2 landing) {
+    leap(landing, 0, 0.3f, 30);
+    co_await play("Toy_Garden/Happy_Jumping_Half_2");
+}
+
+Routine Station::jumpOff(Vec2 landing) {
+    leap(landing, 0.3f, 0.35f, 0); // the clip has the height
+    co_await play("Toy_Garden/Happy_Jumping");
+}
+
+} // namespace abacoro::garden

@@ -1,0 +1,76 @@
+// Something in the garden to play with. A character who is dropped on its node's rectangle becomes its rider. The
+// station tells what happens then as one routine, the same for both characters; when that ends, the rider stands free
+// in the garden again wherever the routine has left it. A child may lift the rider off at any moment: then the routine
+// and the rider's tweens end on the spot.
+#pragma once
+
+#include "garden/characters/GardenCharacter.h"
+#include "stage/scene/Tween.h"
+
+namespace abacoro::garden {
+
+// Template attributes: foot (the height at which it stands on the grass, from its pivot; who stands lower is painted
+// before it; its rectangle's lower edge unless told), pulse (how much it grows while it invites a drop).
+class Station : public Component {
+public:
+    bool IsactivityFree() const { return !rider_ && takesDrops; }
+    void EnterState(GardenCharacter& character);
+    void letRiderGo(); // a child has picked the rider up
+
+    void invite(bool on); // pulses under the finger that carries somebody
+    float foot() const;   // in the garden's coordinates
+    // The lowest and the highest order of its parts, as the template gives them.
+    int order() const { return order_; }
+    int frontOrder() const { return frontOrder_; }
+
+    // Off while it gets ready for the next rider: a character let go over it falls past.
+    bool takesDrops = true;
+
+    void read(const Attributes& attributes) override;
+    void created() override;
+
+protected:
+    explicit Station(Status status) : status_(status) {}
+
+    // ---- what a station says of itself
+    virtual Routine act() = 0;
+    virtual void onClipEvent(const std::string& /*event*/) {} // of the rider's clips
+    // Puts its things back after every visit, also after one that was cut short. The rider is still at hand.
+    virtual void tidy(bool /*interrupted*/) {}
+    // How the view shows it when somebody is dropped: scrolled in if it sticks out. Rides move the view themselves.
+    virtual void comeIntoView();
+
+    // ---- what `act` is written with. Clips are named as Tovik's; Mirel plays her own.
+    GardenCharacter& rider() const { return *rider_; }
+    Node& body() const { return rider_->node(); }
+    bool isTovik() const { return rider_->characterName() == CharacterName::Tovik; }
+    // -1 for Tovik, 1 for Mirel: they get off to different sides.
+    float side() const { return isTovik() ? -1.f : 1.f; }
+    static constexpr float characterActivityOffSet = 100;
+
+    // The rider's feet go to this place, counted from the pivot of `parent`, which it then moves with. From then on
+    // `moveTo(body(), …)` counts from there too. It glides there from where it was let go, unless `at once`.
+    void seat(Node& parent, Vec2 at, float scale, int order, float glide = 0.15f);
+    // `co_await play(…)` waits for the clip's end; without waiting, the act goes on beside it.
+    GardenCharacter::Playing play(std::string_view clip, int times = 1) { return rider_->play(clip, times); }
+    // Leaps in an arc to `landing`, from a seat or a height, and from the ground with a run-up.
+    Routine hopDown(Vec2 landing);
+    Routine jumpOff(Vec2 landing);
+    // Asks the garden's sound bank for the rider.
+    void sound(std::string_view name) const { sound(name, name); }
+    void sound(std::string_view toviks, std::string_view mirels) const { rider_->sound(isTovik() ? toviks : mirels); }
+
+private:
+    Routine visit();
+    void ExitState(bool interrupted);
+    void leap(Vec2 landing, float after, float time, float height);
+
+    Status status_;
+    Ref<GardenCharacter> rider_;
+    std::optional<float> foot_;
+    float pulse_ = 0.05f;
+    Vec2 restingScale_;
+    int order_ = 0, frontOrder_ = 0;
+};
+
+} // namespace abacoro::garden
