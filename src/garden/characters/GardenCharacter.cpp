@@ -10,7 +10,6 @@ namespace abacoro::garden {
 
 namespace {
 const ComponentType<GardenCharacter> type{"GardenCharacter"};
-const Registered<GardenPiece> both{{.place = 400, .path = "Templates/Garden/Characters/Both"}};
 
 // clang-format off
 constexpr Traits Cast[] = {
@@ -57,7 +56,6 @@ void GardenCharacter::created() {
 
 void GardenCharacter::started() {
     for (Station* station : gardenContent().allInChildren<Station>()) stations_.emplace_back(*station);
-    SetIdleState();
 }
 
 bool GardenCharacter::IsCharcterIdleOrIdleWalking() const {

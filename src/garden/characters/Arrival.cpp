@@ -1,0 +1,152 @@
+// How a visit to the garden begins: Tovik runs out of the house and greets Mirel. Until a child has carried one of
+// them for the first time, a hand then shows how.
+#include <map>
+
+#include "garden/characters/Ground.h"
+#include "garden/stations/Station.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::garden {
+namespace {
+
+constexpr Vec2 InTheRoom{120, -250}, AtTheDoor{4 * WorldUnit, Band::BGLayer + 100};
+constexpr float RunSeconds = 1.5f, Hesitation = 0.2f;
+constexpr float Stroll = 250, StrollSeconds = 2.83f, StrollStops = 2.13f; // the view goes along
+constexpr int RoomOrder = 30;
+constexpr Vec2 HandOnTovik{20, 70}, HandOverStation{0, 120};
+
+// What the events of their clips sound like.
+const std::map<std::string_view, std::string_view> Heard{
+    {"Tovik_Entry In Garden", "Tovik_Entry_In_Garden"},
+    {"Lag_1", "Lag_1"},
+    {"Lag_2", "Lag_2"},
+    {"Tovik_running_break_skid_1", "Tovik_running_break_skid_1"},
+    {"Hi I am tovik", "Hi_i_am_Tovik"},
+    {"Game/Countlark/Garden/Hey_Mirel", "Hey_Mirel"},
+    {"Game/Countlark/Garden/Lets_have_some_fun", "Lets_have_some_fun"},
+    {"Game/Countlark/Garden/yes_Tovik _MIREL", "yes_Tovik _MIREL"},
+};
+
+class Arrival : public Component {
+protected:
+    void started() override {
+        for (GardenCharacter* who : {tovik_.get(), mirel_.get()}) {
+            who->lifted.subscribe(*this, &Arrival::KIllIntroHandHelp);
+            who->figure().clipEvent.subscribe(*this, [this, who](const std::string&, const std::string& event) {
+                if (who->CurrentStatus() == Status::Intro) hear(*who, event);
+            });
+        }
+        BackGroundMoving::EnableDisbaleScrollHandle(false);
+        start(runOut());
+        start(TovikIntroIntoGarden());
+        start("watch", watch());
+    }
+
+private:
+    void hear(GardenCharacter& who, const std::string& event) {
+        if (const auto sound = Heard.find(event); sound != Heard.end()) who.sound(sound->second);
+        if (event != "Tovik_running_break_skid_1") return;
+        if (const Ref<Node> dust = spawn("Objects/Particles/Garden/dust_skidIntro", who.node()))
+            call("dust", 1.5f, [dust] { dust->destroy(); });
+    }
+
+    // The way that Tovik takes while his first clip plays.
+    Routine runOut() {
+        Node& viewport = BackGroundMoving::Instance().viewport();
+        Node &room = viewport.need("Room"), &cover = viewport.need("Whitetransition"), &tovik = tovik_->node();
+        const float width = viewport.rect().w;
+        cover.setActive(true);
+        fadeTo(cover, 0, RunSeconds).delay(Hesitation).ease(Ease::Linear).then([&cover] { cover.setActive(false); });
+        room.setActive(true);
+        setOrder(room, RoomOrder);
+        tovik.order = RoomOrder + 1;
+        tovik.setAnchored(InTheRoom);
+        co_await moveXTo(tovik, width, RunSeconds).delay(Hesitation).ease(Ease::Linear);
+
+        AudioControlNewCC::Instance().StartBackgroundAudioClip();
+        room.setActive(false);
+        tovik.order = bandUnder(Band::BGLayer).order;
+        tovik.setScale(0.9f);
+        tovik.setAnchored(AtTheDoor);
+        moveXTo(tovik, std::min(width * 2 / 3, 500.f) - 100, RunSeconds).ease(Ease::Linear);
+        moveYTo(tovik, Band::BGLayer, RunSeconds).delay(Hesitation).ease(Ease::Linear);
+        scaleTo(tovik, 1, RunSeconds).delay(Hesitation);
+    }
+
+    Routine TovikIntroIntoGarden() {
+        tovik_->sound("lets_go_Starting");
+        co_await tovik_->play("Toy_Garden/Running_Going_To Garden");
+        co_await tovik_->play("Common/Happy_Walk/Tk_Idle_To_Happy_Walk_Left");
+        tovik_->figure().play("Common/Happy_Walk/Tk_Happy_Walk_Left", true);
+        BackGroundMoving::Instance().glideTo(Stroll, StrollSeconds);
+        moveXTo(tovik_->node(), tovik_->node().anchored().x + Stroll, StrollSeconds).ease(Ease::Linear);
+        co_await seconds(StrollStops);
+        co_await tovik_->play("Common/Happy_Walk/Tk_Happy_Walk_Left_R");
+        BackGroundMoving::EnableDisbaleScrollHandle(true);
+
+        co_await tovik_->play("Tk_Hi_Im_Tovik");
+        stop("watch");
+        start(answer());
+        co_await tovik_->play("Vocals/Tk_Hey_Mirel");
+        co_await tovik_->play("Idle");
+        tovik_->SetIdleState();
+        if (Storage::getInt(HasCarriedKey) == 0) start("NewCCHandHelp", NewCCHandHelp());
+    }
+
+    Routine watch() {
+        co_await mirel_->play("Look_Right/Mx_N_Look_Right_P");
+        co_await mirel_->play("Look_Right/Mx_N_Look_Right_EB");
+        co_await mirel_->play("Look_Right/Mx_N_Look_Right");
+        co_await mirel_->play("Look_Right/Mx_N_Look_Right_R");
+    }
+
+    Routine answer() {
+        co_await mirel_->play("Vocals/Mx_Hey_Mirel");
+        co_await mirel_->play("Vocals/Mx_yes_Tovik _MIREL");
+        mirel_->SetIdleState();
+    }
+
+    // Carries his likeness to the nearest station, again and again.
+    Routine NewCCHandHelp() {
+        const Vec2 feet = tovik_->place();
+        const auto target = std::ranges::min(tovik_->stations(), {}, [feet](const Ref<Station>& station) {
+            return std::abs(inGarden(station->node().canvasRect().middle()).x - feet.x);
+        });
+        const Vec2 over = Vec2{inGarden(target->node().canvasRect().middle()).x, target->foot()} + HandOverStation;
+        HandHelp = spawn("Templates/Garden/Characters/HandHelpNewCC", node());
+        if (!HandHelp) co_return;
+        HandHelp->setAnchored(feet + HandOnTovik);
+        fadeTo(*HandHelp, 1, 0.3f);
+        co_await seconds(1);
+        for (;;) {
+            HandHelp->setAnchored(tovik_->place() + HandOnTovik);
+            co_await seconds(0.2f);
+            grip(true);
+            co_await moveTo(*HandHelp, over, 2);
+            grip(false);
+            co_await seconds(1);
+        }
+    }
+
+    void grip(bool on) const {
+        HandHelp->need("Hand-1").setActive(!on);
+        HandHelp->need("Hand-2").setActive(on);
+        HandHelp->need("Tovik").setActive(on);
+    }
+
+    void KIllIntroHandHelp() {
+        if (Storage::getInt(HasCarriedKey) == 0) Storage::set(HasCarriedKey, 1);
+        stop("NewCCHandHelp");
+        if (HandHelp) HandHelp->destroy();
+    }
+
+    Child<GardenCharacter> tovik_{this, "Tovik"}, mirel_{this, "Mirel"};
+    Ref<Node> HandHelp;
+};
+
+const ComponentType<Arrival> type{"Arrival"};
+const Registered<GardenPiece> piece{{.place = 400, .path = "Templates/Garden/Characters/Both"}};
+
+} // namespace
+} // namespace abacoro::garden
