@@ -77,7 +77,8 @@ protected:
 private:
     bool mayBeLifted() const {
         if (!InputController::canInput() || me_->CurrentStatus() == Status::Intro) return false;
-        return std::ranges::none_of(BackGroundMoving::Instance().viewport().allInChildren<GardenCharacter>(), &GardenCharacter::isInTheAir);
+        return std::ranges::none_of(BackGroundMoving::Instance().viewport().allInChildren<GardenCharacter>(),
+                                    &GardenCharacter::isInTheAir);
     }
 
     void follow() {
@@ -133,7 +134,8 @@ private:
     Routine fall(Vec2 velocity, float floor) {
         const Rect view = gardenView();
         const float ceiling = std::max(inGarden({0, view.y + view.h - TopMargin / 2}).y, floor);
-        Flight flight{node().anchored(), velocity,
+        Flight flight{node().anchored(),
+                      velocity,
                       {SideMargin, floor, gardenContent().rect().w - 2 * SideMargin, ceiling - floor}};
         me_->play("Toy_Garden/Tk_Falling", 9);
         scaleTo(node(), scaleAtHeight(floor), 0.4f);

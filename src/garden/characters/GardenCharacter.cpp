@@ -20,9 +20,9 @@ constexpr Traits Cast[] = {
 };
 // clang-format on
 
-constexpr float IdleTime = 15;                       // of standing, and of walking
+constexpr float IdleTime = 15;                        // of standing, and of walking
 constexpr float NearTheHouse = 500, NearTheEnd = 200; // where a walk turns round
-constexpr float HalfWidth = 64; // of a character
+constexpr float HalfWidth = 64;                       // of a character
 
 Status walkStatus(bool happy, bool back) {
     if (happy) return back ? Status::HappyIdleWalkingRight : Status::HappyIdleWalkingLeft;
@@ -50,8 +50,8 @@ void GardenCharacter::created() {
     figure().clipCompleted.subscribe(*this, [this](const std::string& clip) {
         if (passesLeft_ > 0 && --passesLeft_ > 0) figure().play(clip);
     });
-    figure().clipEvent.subscribe(*this,
-                                 [this](const std::string& clip, const std::string& event) { onClipEvent(clip, event); });
+    figure().clipEvent.subscribe(
+        *this, [this](const std::string& clip, const std::string& event) { onClipEvent(clip, event); });
 }
 
 void GardenCharacter::started() {
