@@ -11,15 +11,6 @@ namespace abacoro::garden {
 namespace {
 const ComponentType<GardenCharacter> type{"GardenCharacter"};
 
-// clang-format off
-constexpr Traits Cast[] = {
-    {CharacterName::Tovik, "Tovik", "Tk_", "Tk_Brave", "Hello4", "Tovik_Jump", "Tovik_Pick_up", "TovikpickUpSounds",
-     {{1, 1.2f}, {2, 2.2f}}, false, true, 15},
-    {CharacterName::Mirel, "Mirel", "Mx_", "Brave", "Mx_Hello4", "Mx_Jump", "Mx_Pick_up", "Mx_pickUpSounds",
-     {{1, 1}, {2, 2}}, true, false, 0},
-};
-// clang-format on
-
 constexpr float IdleTime = 15;                        // of standing, and of walking
 constexpr float NearTheHouse = 500, NearTheEnd = 200; // where a walk turns round
 constexpr float HalfWidth = 64;                       // of a character
@@ -29,14 +20,16 @@ Status walkStatus(bool happy, bool back) {
     return back ? Status::IdleWalkingRight : Status::IdleWalkingLeft;
 }
 
-struct WalkClips {
-    WalkClips(bool happy, bool back) {
-        const std::string kind = happy ? "Happy_Walk" : "Walk", way = kind + (back ? "_Right" : "_Left");
-        start = "Common/" + kind + "/Tk_Idle_To_" + way;
-        loop = "Common/" + kind + "/Tk_" + way;
-        stop = loop + "_R";
-    }
-    std::string start, loop, stop;
+constexpr struct {
+    const char *leadIn, *cycle, *ending;
+} Walks[2][2] = {
+    // [happy][towards smaller x]
+    {{"Common/Walk/Tk_Idle_To_Walk_Left", "Common/Walk/Tk_Walk_Left", "Common/Walk/Tk_Walk_Left_R"},
+     {"Common/Walk/Tk_Idle_To_Walk_Right", "Common/Walk/Tk_Walk_Right", "Common/Walk/Tk_Walk_Right_R"}},
+    {{"Common/Happy_Walk/Tk_Idle_To_Happy_Walk_Left", "Common/Happy_Walk/Tk_Happy_Walk_Left",
+      "Common/Happy_Walk/Tk_Happy_Walk_Left_R"},
+     {"Common/Happy_Walk/Tk_Idle_To_Happy_Walk_Right", "Common/Happy_Walk/Tk_Happy_Walk_Right",
+      "Common/Happy_Walk/Tk_Happy_Walk_Right_R"}},
 };
 } // namespace
 
@@ -175,17 +168,17 @@ void GardenCharacter::beginWalk() {
 Routine GardenCharacter::walk(bool happy, bool back) {
     const float pace = traits_->walkSpeed[happy][back] * WorldUnit;
     for (; timeToWalk_; back = !back) {
-        const WalkClips clips(happy, back);
+        const auto& clips = Walks[happy][back];
         status_ = walkStatus(happy, back);
         speed_ = back ? -pace : pace;
-        co_await play(clips.start);
+        co_await play(clips.leadIn);
         for (bool atEnd = false; timeToWalk_ && !atEnd;) {
-            co_await play(clips.loop);
+            co_await play(clips.cycle);
             const float x = node().anchored().x;
             atEnd = back ? x < NearTheHouse : x > gardenContent().rect().w - NearTheEnd;
         }
         speed_ = 0;
-        co_await play(clips.stop);
+        co_await play(clips.ending);
     }
     status_ = Status::Idle;
     co_await stand(false);

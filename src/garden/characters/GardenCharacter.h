@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "garden/AudioControlNewCC.h"
+#include "garden/characters/Traits.h"
 #include "stage/figure/Figure.h"
 
 namespace abacoro::garden {
@@ -24,17 +25,6 @@ enum class Status {
     AnimalMaskActivity, SlideActivity, BouncyBallActivity, ScooterActivity, EggActivity
 };
 // clang-format on
-
-// All that differs between the two.
-struct Traits {
-    CharacterName name;
-    std::string_view figure, prefix;
-    std::string_view brave;                        // the clip
-    std::string_view hello, jump, pickUp, giggles; // sounds
-    float walkSpeed[2][2];                         // world units a second: [happy][towards smaller x]
-    bool firstWalkIsHappy, waitsForFirstDrag;
-    float belowLayer1; // where it settles on that band
-};
 
 // The device key that is 1 once a child has picked anybody up.
 inline constexpr std::string_view HasCarriedKey = "IsIntroHandhelp";
