@@ -30,6 +30,7 @@ protected:
         if (!mayBeLifted()) return;
         finger_ = pointer.finger;
         me_->lift(byFace_);
+        floor_ = restingHeight();
         fingerAt_ = pointer.position;
         offset_ = node().position() - pointer.pressed;
         throwFrom_ = node().position();
@@ -72,6 +73,8 @@ protected:
     // Whatever has moved the garden in this frame, the character stays under the finger.
     void arrange() override {
         if (finger_) follow();
+        shadow_->setActive(me_->isInTheAir());
+        if (me_->isInTheAir()) castShadow();
     }
 
 private:
@@ -111,34 +114,48 @@ private:
     // Nobody ends up in the painting, or behind it.
     static bool isAtBoard(float x) { return x >= BoardBegins && x <= BoardEnds; }
 
-    Routine settle() {
+    // Where it comes down if it is let go gently.
+    float restingHeight() const {
         const Vec2 feet = node().anchored();
         const float band = feet.x < HouseEnds || isAtBoard(feet.x) ? Band::BGLayer : bandUnder(feet.y).y;
-        if (band == Band::BGLayer) {
-            co_await fall({}, band);
+        return band - (band == Band::Layer1 ? me_->traits().belowLayer1 : 0);
+    }
+
+    // It lies where the character is going to land.
+    void castShadow() {
+        if (finger_) floor_ = mix(floor_, restingHeight(), std::min(1.f, 14 * world().clock.frame));
+        const float height = std::max(0.f, node().anchored().y - floor_);
+        shadow_->setPosition(node().position() - Vec2{0, height});
+        shadow_->setTurn(-node().turn());
+        shadow_->setScale(1 / (1 + height / 400));
+    }
+
+    Routine settle() {
+        floor_ = restingHeight();
+        if (floor_ == Band::BGLayer) {
+            co_await fall({});
             co_return;
         }
-        const float y = band - (band == Band::Layer1 ? me_->traits().belowLayer1 : 0);
-        me_->play("Toy_Garden/Tk_Falling");
-        co_await moveYTo(node(), y, SettleTime).ease(Ease::InQuad);
+        me_->drop();
+        co_await moveYTo(node(), floor_, SettleTime).ease(Ease::InQuad);
         touchDown();
     }
 
     Routine fly(Vec2 way) {
         const Vec2 feet = node().anchored();
         const float held = float(world().clock.game - liftedAt_);
-        co_await fall(throwVelocity(way, held, feet.y > Band::Layer4),
-                      isAtBoard(feet.x) ? Band::BGLayer : bandUnder(feet.y).y);
+        floor_ = isAtBoard(feet.x) ? Band::BGLayer : bandUnder(feet.y).y;
+        co_await fall(throwVelocity(way, held, feet.y > Band::Layer4));
     }
 
-    Routine fall(Vec2 velocity, float floor) {
+    Routine fall(Vec2 velocity) {
         const Rect view = gardenView();
-        const float ceiling = std::max(inGarden({0, view.y + view.h - TopMargin / 2}).y, floor);
+        const float ceiling = std::max(inGarden({0, view.y + view.h - TopMargin / 2}).y, floor_);
         Flight flight{node().anchored(),
                       velocity,
-                      {SideMargin, floor, gardenContent().rect().w - 2 * SideMargin, ceiling - floor}};
-        me_->play("Toy_Garden/Tk_Falling", 9);
-        scaleTo(node(), scaleAtHeight(floor), 0.4f);
+                      {SideMargin, floor_, gardenContent().rect().w - 2 * SideMargin, ceiling - floor_}};
+        me_->drop();
+        scaleTo(node(), scaleAtHeight(floor_), 0.4f);
         while (!flight.advance(world().clock.frame)) {
             node().setAnchored(flight.at);
             node().setTurn(mix(node().turn(), -flight.velocity.x / 32, std::min(1.f, 9 * world().clock.frame)));
@@ -157,11 +174,12 @@ private:
     }
 
     Child<GardenCharacter> me_{this, ""};
-    Child<Node> face_{this, "Face_Midle"}, dust_{this, "Dust"};
+    Child<Node> face_{this, "Face_Midle"}, dust_{this, "Dust"}, shadow_{this, "Shadow"};
     std::optional<int> finger_;
     bool byFace_ = false;
     Vec2 fingerAt_, offset_, throwFrom_; // on the canvas
     double liftedAt_ = 0, movedAt_ = 0;
+    float floor_ = 0; // the height at which it will land
     Ref<Station> invited_;
 };
 

@@ -118,6 +118,12 @@ void GardenCharacter::lift(bool byFace) {
     lifted.raise();
 }
 
+void GardenCharacter::drop() {
+    stop("life");
+    passesLeft_ = 0;
+    figure().play(GetActivityWithPrefix("Toy_Garden/Tk_Falling"), true);
+}
+
 void GardenCharacter::visit(Station& station, Status status) {
     station_ = station;
     become(status);

@@ -59,6 +59,7 @@ public:
     void SetIdleState(); // stands where it is
     void land();         // the same with a squash
     void lift(bool byFace);
+    void drop(); // flails until it lands
     void visit(Station& station, Status status);
     // Back among the things of the garden, at the same place on the screen.
     void leaveStation();
