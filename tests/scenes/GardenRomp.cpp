@@ -131,6 +131,7 @@ private:
         for (const Ref<Station>& station : stations())
             await([&station] { return station->IsactivityFree(); }, station->node().name() + " stays busy");
         await(InputController::canInput, "the input gate stays closed");
+        for (int i = 0; i < 12; ++i) step(); // the last landing is over
         for (const GardenCharacter* who : both_) {
             const Vec2 feet = who->place(), scale = who->node().scale();
             demand(feet.y >= Band::BGLayer - 1 && feet.y <= Band::Layer4 + 1, who->node().name() + " is off the grass");
