@@ -22,6 +22,7 @@ public:
     void SetThemeBasedAudio(std::string_view clip);
     // Ends voices and effects, also those that still wait.
     void StopAudioloop();
+    void silence(CharacterName who) { voiceOf(who).source.stop(); } // the other one plays on
 
     void StartBackgroundAudioClip();
     void StopContentBackgroundMusic() { BgAudioSource.stop(); }

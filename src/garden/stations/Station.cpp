@@ -1,6 +1,7 @@
 #include "garden/stations/Station.h"
 
 #include "garden/BackGroundMoving.h"
+#include "garden/SpawnPartilcleControl.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::garden {
@@ -54,6 +55,7 @@ Routine Station::visit() {
 
 void Station::letRiderGo() {
     stop("visit");
+    silence();
     ExitState(true);
 }
 
@@ -97,6 +99,15 @@ Routine Station::hopDown(Vec2 landing) {
 Routine Station::jumpOff(Vec2 landing) {
     leap(landing, 0.3f, 0.35f, 0); // the clip has the height
     co_await play("Toy_Garden/Happy_Jumping");
+}
+
+void Station::ReSpawnObjects(Node& thing, const std::string& puff, bool interrupted) const {
+    SpawnPartilcleControl::Instance().show(puff, node(), thing.anchored());
+    sound("Ball_Appear_1");
+    if (thing.isActive()) return;
+    thing.setScale(0);
+    thing.setActive(true);
+    scaleTo(thing, 1, interrupted ? 0.15f : 0.3f).ease(Ease::OutBack);
 }
 
 } // namespace abacoro::garden

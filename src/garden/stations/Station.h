@@ -59,6 +59,10 @@ protected:
     // Asks the garden's sound bank for the rider.
     void sound(std::string_view name) const { sound(name, name); }
     void sound(std::string_view toviks, std::string_view mirels) const { rider_->sound(isTovik() ? toviks : mirels); }
+    // Ends what sounds for the rider: its tune, its engine, its line. Being lifted off does so too.
+    void silence() const { AudioControlNewCC::Instance().silence(rider_->characterName()); }
+    // A thing that the rider took comes back in a puff of that name; in a hurry if it was taken from the rider.
+    void ReSpawnObjects(Node& thing, const std::string& puff, bool interrupted) const;
 
 private:
     Routine visit();
