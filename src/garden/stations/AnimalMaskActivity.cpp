@@ -3,7 +3,6 @@
 #include "garden/BackGroundMoving.h"
 #include "garden/stations/Station.h"
 #include "stage/scene/Template.h"
-#include "stage/widgets/Picture.h"
 
 namespace abacoro::garden {
 namespace {
@@ -41,7 +40,7 @@ public:
 protected:
     Routine act() override {
         const Animal animal = nextAnimal();
-        mask_ = stand_->need<Picture>(animal.mask).node();
+        mask_ = stand_->need(animal.mask);
         mask_->setActive(false);
         seat(node(), Stage, RiderScale, order() + 1);
         co_await play(animal.hello);

@@ -104,7 +104,7 @@ Routine Station::jumpOff(Vec2 landing) {
 void Station::ReSpawnObjects(Node& thing, const std::string& puff, bool interrupted) const {
     SpawnPartilcleControl::Instance().show(puff, node(), thing.anchored());
     sound("Ball_Appear_1");
-    if (thing.isActive()) return;
+    if (thing.isSwitchedOn()) return;
     thing.setScale(0);
     thing.setActive(true);
     scaleTo(thing, 1, interrupted ? 0.15f : 0.3f).ease(Ease::OutBack);
