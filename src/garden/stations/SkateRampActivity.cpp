@@ -6,7 +6,7 @@
 namespace abacoro::garden {
 namespace {
 
-constexpr Vec2 Middle{0, 22}; // of the ramp's floor
+constexpr Vec2 Middle{0, 30}; // of the ramp's floor
 constexpr float RiderScale = 0.88f, LandingHeight = -30;
 
 class SkateRampActivity : public Station {
