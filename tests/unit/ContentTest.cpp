@@ -179,6 +179,8 @@ struct Source {
                         !std::regex_search(after, match, defined, std::regex_constants::match_continuous))
                         continue;
                     pieces.push_back(partAt(std::size_t(after - text.data() + match.length())));
+                    // What is read from a template is asked for by the name of its attribute, which is no content.
+                    if (pieces.back().find("(attributes, ") != std::string_view::npos) continue;
                     for (const std::string& name : literals(pieces.back())) names.insert(name);
                 }
             }
