@@ -62,7 +62,8 @@ void setOrder(Node& node, int order) {
 void BackGroundMoving::created() {
     Singleton::created();
     back_->clicked.subscribe(*this, &BackGroundMoving::OnBackButtonPressed);
-    for (const GardenPiece& piece : Registered<GardenPiece>::all()) spawn(piece.path, content());
+    for (const GardenPiece& piece : Registered<GardenPiece>::all())
+        if (Node* made = spawn(piece.path, content())) pieces_.emplace_back(made);
 }
 
 void BackGroundMoving::activated() {

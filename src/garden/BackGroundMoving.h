@@ -33,6 +33,7 @@ public:
 
     Node& viewport() const { return view_->node(); }
     Node& content() const { return *content_; }
+    const std::vector<Ref<Node>>& pieces() const { return pieces_; } // all that have registered
 
     // How far the window is from the garden's left end. Moving the content directly does the same.
     float scrolled() const { return -content_->anchored().x; }
@@ -58,6 +59,7 @@ private:
     Child<ScrollView> view_{this, "Viewport"};
     Child<Node> content_{this, "Viewport/Content"};
     Child<Button> back_{this, "Viewport/SafeArea/BackButton"};
+    std::vector<Ref<Node>> pieces_;
     Tween glide_;
 };
 
