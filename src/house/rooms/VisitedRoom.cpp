@@ -75,6 +75,8 @@ void VisitedRoom::SetScalePosAccrodingToResolution() {
 // ---- coming and going
 
 void VisitedRoom::arrive(float walkingTime) {
+    // Not before: their pictures load during the walk, and the house opens without waiting for them.
+    for (Resident* one : node().allInChildren<Resident>()) one->node().setActive(true);
     moveYTo(*panel_, 0, PanelSlides).delay(walkingTime + plan_.panelAfter).ease(Ease::Linear).then([this] {
         character().ButtonsClickble = itemsClickable_ = true;
     });
