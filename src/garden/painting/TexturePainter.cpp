@@ -1,0 +1,76 @@
+#include "garden/painting/TexturePainter.h"
+
+#include "garden/painting/SavedPainting.h"
+#include "stage/device/Device.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/World.h"
+
+namespace abacoro::garden {
+namespace {
+const ComponentType<TexturePainter> type{"TexturePainter"};
+}
+
+void TexturePainter::created() {
+    paper_->change() = LoadTexture();
+    // An app that is put away may never be asked again.
+    device().paused.subscribe(*this, [this](bool away) {
+        if (away) save();
+    });
+}
+
+void TexturePainter::deactivated() {
+    strokes_.clear();
+    save();
+}
+
+void TexturePainter::save() {
+    if (isUnsaved_) isUnsaved_ = !SaveTexture(paper_->bitmap());
+}
+
+void TexturePainter::UpdatePaintColor(PaintColor newColor) {
+    currentColor = newColor;
+    colorChanged(newColor);
+}
+
+void TexturePainter::ClearTexture() {
+    paper_->change() = Bitmap(PaintingSide, PaintingSide);
+    isUnsaved_ = true;
+    save();
+}
+
+void TexturePainter::onDown(const Pointer& pointer) {
+    lift(pointer);
+    paint(pointer, pencil_, currentColor);
+}
+
+void TexturePainter::onDrag(const Pointer& pointer) {
+    if (world().nodeAt(pointer.position) == &node()) paint(pointer, pencil_, currentColor);
+}
+
+void TexturePainter::onUp(const Pointer& pointer) {
+    const auto stroke = strokes_.extract(pointer.finger);
+    if (stroke && stroke.mapped().isLine) lineDrawn();
+}
+
+void TexturePainter::rub(const Pointer& pointer) { paint(pointer, duster_, PaintColor::White); }
+
+std::optional<Texel> TexturePainter::GetTexelPosition(Vec2 onCanvas) const {
+    const Rect paper = node().rect();
+    const Vec2 at = node().toCanvas().inverse()(onCanvas);
+    if (!paper.contains(at)) return {};
+    const auto texel = [](float share) { return int(std::lrint(share * PaintingSide)); };
+    return Texel{texel((at.x - paper.x) / paper.w), PaintingSide - 1 - texel((at.y - paper.y) / paper.h)};
+}
+
+void TexturePainter::paint(const Pointer& pointer, const Brush& brush, PaintColor color) {
+    const std::optional<Texel> at = GetTexelPosition(pointer.position);
+    if (!at) return;
+    const auto [entry, isNew] = strokes_.try_emplace(pointer.finger, Stroke{*at});
+    Stroke& stroke = entry->second;
+    if (!isNew && stroke.lastPaintPosition == *at) return;
+    brush.DrawLine(paper_->change(), stroke.lastPaintPosition, *at, color);
+    stroke = {*at, !isNew};
+    isUnsaved_ = true;
+}
+
+} // namespace abacoro::garden

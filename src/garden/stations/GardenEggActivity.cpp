@@ -1,0 +1,66 @@
+// Beside the magic egg: the two sing the happy song, and at the next visit the waving song.
+#include "garden/BackGroundMoving.h"
+#include "garden/stations/GardenEggControl.h"
+#include "garden/stations/Station.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::garden {
+namespace {
+
+constexpr Vec2 Beside{185, -14}; // of the singer's feet, from those of the egg
+
+constexpr std::string_view HappyVerses[]{"I_am_so_happy_01", "I_am_so_happy_02", "I_am_so_happy_03", "I_am_so_happy_04",
+                                         "I_am_so_happy_05_06"};
+constexpr std::string_view WaveVerses[]{"Wave Wave and say hello"};
+constexpr EggSong Happy{"I_am_so_happy_Jingle/Tk_N_", HappyVerses, "Egg_Happy_Tune"};
+constexpr EggSong Wave{"Wave_Jingle/Tk_N_", WaveVerses, "Egg_Wave_Tune"};
+
+class GardenEggActivity : public Station {
+public:
+    GardenEggActivity() : Station(Status::EggActivity) {}
+
+protected:
+    void started() override {
+        egg_->trickChanged.subscribe(*this, [this](bool begun) { takesDrops = !begun; });
+    }
+
+    Routine act() override {
+        const bool onTheLeft = body().position().x <= node().position().x;
+        seat(node(), {onTheLeft ? -Beside.x : Beside.x, Beside.y}, 1, order() + 1);
+        AudioControlNewCC::Instance().StopContentBackgroundMusic();
+
+        const bool waves = std::exchange(isEggFirstVariationPlayed, false);
+        const EggSong& song = waves ? Wave : Happy;
+        egg_->OnEnterEggFunActivity(song, rider().characterName());
+        for (const std::string_view verse : song.verses) {
+            const std::string clip = std::string(song.singers).append(verse);
+            co_await play(clip);
+            isEggFirstVariationPlayed = !waves;
+        }
+    }
+
+    void onClipEvent(const std::string& event) override {
+        if (event == "V00117/Jingle_F/Hehe_Laugh4") egg_->playClip(isTovik() ? "Tovik_Hehe_Laugh4" : "Mx_Hehe_Laugh4");
+    }
+
+    void tidy(bool interrupted) override {
+        if (interrupted) egg_->TriggerIntruption();
+        AudioControlNewCC::Instance().StartBackgroundAudioClip();
+    }
+
+    // With room for the singer, on either side.
+    void comeIntoView() override {
+        BackGroundMoving::Instance().SnapObjectToScreenEdge(*floor_, node().position().x < 0);
+    }
+
+private:
+    Child<GardenEggControl> egg_{this, ""};
+    Child<Node> floor_{this, "DanceFloor"};
+    bool isEggFirstVariationPlayed = false;
+};
+
+const ComponentType<GardenEggActivity> type{"GardenEggActivity"};
+const Registered<GardenPiece> piece{{.place = 4660, .path = "Templates/Garden/Egg"}};
+
+} // namespace
+} // namespace abacoro::garden
