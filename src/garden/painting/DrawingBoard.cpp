@@ -60,15 +60,15 @@ public:
     void onDown(const Pointer& pointer) override {
         if (finger_) return;
         finger_ = pointer.finger;
-        taken(pointer);
+        taken.raise(pointer);
     }
     void onDrag(const Pointer& pointer) override {
-        if (finger_ == pointer.finger) moved(pointer);
+        if (finger_ == pointer.finger) moved.raise(pointer);
     }
     void onUp(const Pointer& pointer) override {
         if (finger_ != pointer.finger) return;
         finger_.reset();
-        dropped(pointer);
+        dropped.raise(pointer);
     }
 
 private:
@@ -116,7 +116,7 @@ private:
         DusterMoving->setPosition(pointer.position);
         sound("Duster_Lift");
         slide(*ActivePencil, PencilIn);
-        painter_->lift(pointer);
+        painter_->rub(pointer);
     }
 
     void OnDusterDrag(const Pointer& pointer) {

@@ -1,19 +1,29 @@
 #include "garden/painting/TexturePainter.h"
 
 #include "garden/painting/SavedPainting.h"
-#include "stage/device/Device.h"
+#include "stage/base/Probe.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/World.h"
 
 namespace abacoro::garden {
 namespace {
 const ComponentType<TexturePainter> type{"TexturePainter"};
-}
+
+// For plays: the red, green and blue in the middle of the painting.
+const Probe painted{"painted", [](std::string_view wanted) -> std::string {
+                        const TexturePainter* painter = world().canvas().getInChildren<TexturePainter>();
+                        if (!painter) return "there is no painting board";
+                        const auto [r, g, b, a] =
+                            painter->node().need<PixelPicture>().bitmap().at(PaintingSide / 2, PaintingSide / 2);
+                        const std::string found = std::to_string(r) + " " + std::to_string(g) + " " + std::to_string(b);
+                        return found == wanted ? "" : "it is " + found;
+                    }};
+} // namespace
 
 void TexturePainter::created() {
     paper_->change() = LoadTexture();
     // An app that is put away may never be asked again.
-    device().paused.subscribe(*this, [this](bool away) {
+    world().paused.subscribe(*this, [this](bool away) {
         if (away) save();
     });
 }
@@ -29,7 +39,7 @@ void TexturePainter::save() {
 
 void TexturePainter::UpdatePaintColor(PaintColor newColor) {
     currentColor = newColor;
-    colorChanged(newColor);
+    colorChanged.raise(newColor);
 }
 
 void TexturePainter::ClearTexture() {
@@ -49,7 +59,7 @@ void TexturePainter::onDrag(const Pointer& pointer) {
 
 void TexturePainter::onUp(const Pointer& pointer) {
     const auto stroke = strokes_.extract(pointer.finger);
-    if (stroke && stroke.mapped().isLine) lineDrawn();
+    if (stroke && stroke.mapped().isLine) lineDrawn.raise();
 }
 
 void TexturePainter::rub(const Pointer& pointer) { paint(pointer, duster_, PaintColor::White); }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/ExtentionMenthods.h"
+#include "content/sound/AudioManager.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::garden {
@@ -14,7 +15,8 @@ constexpr std::string_view ClipsBegin = "Garden/Red_Egg_", EventsBegin = "Game/L
 constexpr int IdlesToABlink = 4;
 constexpr float FadeSeconds = 0.25f;
 
-constexpr std::string_view HandDance[]{"Dance_2_Hand_P", "Dance_2_Hand", "Dance_2_Hand", "Dance_2_Hand", "Dance_2_Hand_R"};
+constexpr std::string_view HandDance[]{"Dance_2_Hand_P", "Dance_2_Hand", "Dance_2_Hand", "Dance_2_Hand",
+                                       "Dance_2_Hand_R"};
 constexpr std::string_view DizzySpin[]{"Dizziling_P", "Dizziling", "Dizziling", "Dizziling", "Dizziling_R"};
 constexpr std::string_view HappyJump[]{"Jump_Happy"};
 constexpr std::string_view FunnyFace[]{"Funny_Face_With_Hand", "Funny_Face_With_Hand_R"};
@@ -51,14 +53,17 @@ void GardenEggControl::created() {
     _eggFigure->clipEvent.subscribe(*this, [this](const std::string&, const std::string& event) {
         if (event.starts_with(EventsBegin)) EggFigureEventCallbacks(std::string_view(event).substr(EventsBegin.size()));
     });
-    view_->changed.subscribe(*this, [this](bool seen) { _eggAudioSource->output.fadeTo(seen ? 1 : 0, FadeSeconds); });
+    view_->changed.subscribe(*this, [this](bool seen) {
+        const bool heard = seen && AudioManager::Instance().isSoundEnabled();
+        _eggAudioSource->output.fadeTo(heard ? 1 : 0, FadeSeconds);
+    });
 }
 
 void GardenEggControl::onDown(const Pointer& pointer) {
     if (isBusy_ || world().nodeAt(pointer.position) != &node()) return;
     perform(Tricks[_currentTouchAnimIndex]);
     _currentTouchAnimIndex = (_currentTouchAnimIndex + 1) % std::size(Tricks);
-    trickChanged(true);
+    trickChanged.raise(true);
 }
 
 void GardenEggControl::OnEnterEggFunActivity(const EggSong& song, CharacterName singer) {
@@ -91,7 +96,7 @@ void GardenEggControl::playNext() {
         toCome_ = toCome_.subspan(1);
         return _eggFigure->play(std::string(ClipsBegin).append(clip));
     }
-    if (std::exchange(isBusy_, false)) trickChanged(false);
+    if (std::exchange(isBusy_, false)) trickChanged.raise(false);
     AnimCounter = (AnimCounter + 1) % (IdlesToABlink + 1);
     _eggFigure->play(AnimCounter == 0 ? "Garden/Red_Egg_Idle_EB" : "Garden/Red_Egg_Idle");
 }

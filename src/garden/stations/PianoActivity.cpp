@@ -13,6 +13,7 @@ namespace {
 
 constexpr float RiderScale = 0.96f, MiddleReaches = 100, LandingHeight = -10;
 constexpr float Beat = 0.5f; // seconds from one landing of the jump clip to the next
+constexpr Vec2 NotesAboveKey{0, 70};
 constexpr int Passes = 2;
 
 // The key, 1 to 7, on which each beat of the jump clip lands.
@@ -42,16 +43,14 @@ protected:
     void onClipEvent(const std::string& event) override {
         if (event != "Play_Audio") return;
         AudioControlNewCC::Instance().SetRandomAudioFromList("PianoActivity", rider().characterName());
-        SpawnPartilcleControl::Instance().Pianopartilce(node(), placeOn(key()));
+        SpawnPartilcleControl::Instance().Pianopartilce(node(), placeOn(key()) + NotesAboveKey);
         key().need<Machine>().play("Struck");
         ++jumpCount;
         moveXTo(body(), placeOn(key()).x, Beat).ease(Ease::InOutQuart);
     }
 
     void tidy(bool interrupted) override {
-        if (!interrupted) return;
-        AudioControlNewCC::Instance().StopAudioloop();
-        endTune();
+        if (interrupted) endTune();
     }
 
 private:

@@ -1,0 +1,65 @@
+// The brush of the painting board, and the file that keeps a painting.
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <filesystem>
+
+#include "garden/painting/Brush.h"
+#include "garden/painting/SavedPainting.h"
+#include "stage/device/Storage.h"
+#include "unit/Logged.h"
+
+using namespace abacoro;
+using namespace abacoro::garden;
+
+namespace {
+
+constexpr Bitmap::Pixel White, Black{0, 0, 0};
+
+bool same(const Bitmap& a, const Bitmap& b) { return std::ranges::equal(a.bytes(), b.bytes()); }
+
+TEST(Painting, ALineHasNoGapsASoftRimAndEndsAtTheEdge) {
+    Bitmap paper(100, 100);
+    Brush(10).DrawLine(paper, {100, 50}, {40, 50}, PaintColor::Black);
+    for (int x = 40; x < 100; ++x) {
+        EXPECT_EQ(paper.at(x, 58), Black) << x;
+        EXPECT_EQ(paper.at(x, 60), White) << x;
+    }
+    EXPECT_EQ(paper.at(31, 50), (Bitmap::Pixel{127, 127, 127}));
+    for (int y = 0; y < 100; ++y) EXPECT_EQ(paper.at(0, y), White) << "paint ran round the edge at " << y;
+}
+
+struct SavedPainting : testing::Test {
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("painting-test-" + std::to_string(getpid()));
+    const Bitmap white{PaintingSide, PaintingSide};
+    Bitmap painting = white;
+
+    void SetUp() override {
+        Storage::open(folder);
+        Brush(5).DrawLine(painting, {10, 20}, {400, 90}, PaintColor::Purple);
+    }
+    void TearDown() override {
+        Storage::close();
+        std::filesystem::remove_all(folder);
+    }
+};
+
+TEST_F(SavedPainting, IsThereAfterARestart) {
+    EXPECT_TRUE(same(LoadTexture(), white));
+    EXPECT_TRUE(SaveTexture(painting));
+    Storage::open(folder);
+    EXPECT_TRUE(same(LoadTexture(), painting));
+}
+
+TEST_F(SavedPainting, ADamagedOneGivesWhiteAndOneComplaint) {
+    for (const std::string& file : {std::string(), painting.png()->substr(0, 200), *Bitmap(64, 64).png()}) {
+        Storage::writeDocument(savedTextureFilename, file);
+        EXPECT_TRUE(same(LoadTexture(), white));
+        EXPECT_TRUE(same(LoadTexture(), white));
+        EXPECT_TRUE(logged({"Failed to load texture: paintedTexture.png"}));
+    }
+}
+
+} // namespace
