@@ -136,7 +136,7 @@ private:
 
     void wash() {
         sound("Paint_Wash");
-        trigger(clear_->node(), "Splash");
+        clear_->node().need<Machine>().play("Splash");
         foam_->setActive(false);
         foam_->setActive(true);
         painter_->ClearTexture();

@@ -9,12 +9,6 @@ namespace {
 
 constexpr Vec2 Beside{185, -14}; // of the singer's feet, from those of the egg
 
-constexpr std::string_view HappyVerses[]{"I_am_so_happy_01", "I_am_so_happy_02", "I_am_so_happy_03", "I_am_so_happy_04",
-                                         "I_am_so_happy_05_06"};
-constexpr std::string_view WaveVerses[]{"Wave Wave and say hello"};
-constexpr EggSong Happy{"I_am_so_happy_Jingle/Tk_N_", HappyVerses, "Egg_Happy_Tune"};
-constexpr EggSong Wave{"Wave_Jingle/Tk_N_", WaveVerses, "Egg_Wave_Tune"};
-
 class GardenEggActivity : public Station {
 public:
     GardenEggActivity() : Station(Status::EggActivity) {}
@@ -30,13 +24,17 @@ protected:
         AudioControlNewCC::Instance().StopContentBackgroundMusic();
 
         const bool waves = std::exchange(isEggFirstVariationPlayed, false);
-        const EggSong& song = waves ? Wave : Happy;
-        egg_->OnEnterEggFunActivity(song, rider().characterName());
-        for (const std::string_view verse : song.verses) {
-            const std::string clip = std::string(song.singers).append(verse);
-            co_await play(clip);
-            isEggFirstVariationPlayed = !waves;
+        egg_->OnEnterEggFunActivity(waves, rider().characterName());
+        if (waves) {
+            co_await play("Wave_Jingle/Tk_N_Wave Wave and say hello");
+            co_return;
         }
+        co_await play("I_am_so_happy_Jingle/Tk_N_I_am_so_happy_01");
+        isEggFirstVariationPlayed = true;
+        co_await play("I_am_so_happy_Jingle/Tk_N_I_am_so_happy_02");
+        co_await play("I_am_so_happy_Jingle/Tk_N_I_am_so_happy_03");
+        co_await play("I_am_so_happy_Jingle/Tk_N_I_am_so_happy_04");
+        co_await play("I_am_so_happy_Jingle/Tk_N_I_am_so_happy_05_06");
     }
 
     void onClipEvent(const std::string& event) override {

@@ -21,6 +21,9 @@ constexpr std::string_view DizzySpin[]{"Dizziling_P", "Dizziling", "Dizziling", 
 constexpr std::string_view HappyJump[]{"Jump_Happy"};
 constexpr std::string_view FunnyFace[]{"Funny_Face_With_Hand", "Funny_Face_With_Hand_R"};
 constexpr std::span<const std::string_view> Tricks[]{HandDance, DizzySpin, HappyJump, FunnyFace};
+constexpr std::string_view HappySong[]{"I_am_so_happy_01", "I_am_so_happy_02", "I_am_so_happy_03", "I_am_so_happy_04",
+                                       "I_am_so_happy_05_06"};
+constexpr std::string_view WaveSong[]{"Wave Wave and say hello"};
 
 // What sounds at the moments of the egg's clips, by who sings.
 struct Cue {
@@ -66,10 +69,10 @@ void GardenEggControl::onDown(const Pointer& pointer) {
     trickChanged.raise(true);
 }
 
-void GardenEggControl::OnEnterEggFunActivity(const EggSong& song, CharacterName singer) {
+void GardenEggControl::OnEnterEggFunActivity(bool waves, CharacterName singer) {
     singer_ = singer;
-    playClip(song.tune);
-    perform(song.verses);
+    playClip(waves ? "Egg_Wave_Tune" : "Egg_Happy_Tune");
+    perform(waves ? std::span<const std::string_view>(WaveSong) : HappySong);
 }
 
 void GardenEggControl::TriggerIntruption() {

@@ -14,16 +14,10 @@
 
 namespace abacoro::garden {
 
-// The singer's clips and the egg's are called alike after their beginnings, and are equally long.
-struct EggSong {
-    std::string_view singers; // how the singer's clips begin
-    std::span<const std::string_view> verses;
-    std::string_view tune;
-};
-
 class GardenEggControl : public Component {
 public:
-    void OnEnterEggFunActivity(const EggSong& song, CharacterName singer);
+    // The waving song or the happy one; its clips are as long as the singer's.
+    void OnEnterEggFunActivity(bool waves, CharacterName singer);
     // Silence, and the tricks begin with the first again.
     void TriggerIntruption();
     void playClip(std::string_view clip);
