@@ -1,0 +1,72 @@
+// The bath tub: a dive into the balls, three armfuls thrown into the air, and a big jump out.
+#include "garden/BackGroundMoving.h"
+#include "garden/stations/Station.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Machine.h"
+
+namespace abacoro::garden {
+namespace {
+
+constexpr Vec2 Seat{0, 62};
+constexpr float RiderScale = 0.88f, LandingHeight = -56;
+constexpr float Rising = 0.3f, Falling = 0.5f; // of the jump out
+constexpr int Armfuls = 3;
+
+// The two pairs throw in turn.
+constexpr const char* Spouts[2][2]{{"BallContainerLeft", "BallContainerRight"},
+                                   {"BallContainerLeft1", "BallContainerRight1"}};
+
+class BathTubeActivity : public Station {
+public:
+    BathTubeActivity() : Station(Status::BathTubActivity) {}
+
+protected:
+    Routine act() override {
+        seat(node(), Seat, RiderScale, order() + 1);
+        tub_->play("BallsMovingInside");
+        sound("Tk_Bath_Tube_1time", "Mx_Bath_Tube_1time");
+        co_await play("Toy_Garden/Tk_Hanging_R");
+        tub_->play("BallsMovingInside");
+        co_await play("Toy_Garden/Tk_Bath_Tube");
+        do {
+            ++AnimCounter;
+            co_await play("Toy_Garden/Tk_Bath_Tube_Loop");
+        } while (AnimCounter < Armfuls);
+        AnimCounter = 0;
+
+        SetBallAnimattion(false);
+        SetBallAnimattion(true);
+        sound("Tovik_Jump", "Mx_Jump");
+        moveTo(body(), {side() * characterActivityOffSet, LandingHeight}, Falling)
+            .delay(Rising)
+            .ease(Ease::Linear)
+            .onStart([this] { body().order = frontOrder() + 1; });
+        co_await play("Toy_Garden/Tk_Trampoline_3Jump_To_Idle");
+    }
+
+    void onClipEvent(const std::string& event) override {
+        if (event != "Bath _tub_Ball_Animation2") return;
+        SetBallAnimattion(std::exchange(isFIRST, !isFIRST));
+        AudioControlNewCC::Instance().SetRandomAudioFromList(isTovik() ? "BathTubActivity" : "Mx_BathTubSounds");
+    }
+
+private:
+    void SetBallAnimattion(bool pair) {
+        tub_->play("BallsMovingInside");
+        for (const char* name : Spouts[pair]) {
+            Node& spout = tub_->node().need(name);
+            spout.setActive(false);
+            spout.setActive(true);
+        }
+    }
+
+    Child<Machine> tub_{this, "Tub"};
+    int AnimCounter = 0; // armfuls thrown; a bath that was cut short goes on with the next visitor
+    bool isFIRST = false;
+};
+
+const ComponentType<BathTubeActivity> type{"BathTubeActivity"};
+const Registered<GardenPiece> piece{{.place = 7540, .path = "Templates/Garden/Tube"}};
+
+} // namespace
+} // namespace abacoro::garden
