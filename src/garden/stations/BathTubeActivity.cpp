@@ -7,7 +7,7 @@
 namespace abacoro::garden {
 namespace {
 
-constexpr Vec2 Seat{0, 62};
+constexpr Vec2 Seat{0, 76};
 constexpr float RiderScale = 0.88f, LandingHeight = -56;
 constexpr float Rising = 0.3f, Falling = 0.5f; // of the jump out
 constexpr int Armfuls = 3;

@@ -7,7 +7,7 @@
 namespace abacoro::garden {
 namespace {
 
-constexpr Vec2 Deck{2, 36}, Landing{170, 0};
+constexpr Vec2 Deck{2, 36}, Landing{-180, 0};
 constexpr float RiderScale = 0.97f, RestSeconds = 1.75f;
 
 // How far from the garden's left end the window stops.

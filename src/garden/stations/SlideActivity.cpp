@@ -7,7 +7,7 @@ namespace abacoro::garden {
 namespace {
 
 constexpr Vec2 Tower{-140, 186}, RunOut{262, -14};
-constexpr Vec2 Chute[]{{-70, 180}, {-16, 146}, {28, 100}, {82, 52}, {170, 36}};
+constexpr Vec2 Chute[]{{-70, 174}, {-18, 136}, {24, 90}, {80, 44}, {170, 30}};
 constexpr float RiderScale = 0.85f, ToTheTower = 0.1f, Sliding = 0.53f, RunningOut = 0.2f;
 
 class SlideActivity : public Station {
