@@ -7,15 +7,18 @@
 namespace abacoro::garden {
 namespace {
 
-constexpr Vec2 Deck{2, 36}, Landing{-180, 0};
+// How far the ride goes, and on which side the rider gets off: away from the parked car.
+struct Tour {
+    float travelDistance;
+    Vec2 landing;
+};
+constexpr Tour Usual{8600, {-180, 0}}, OnTallScreens{9500, {180, 0}};
+constexpr Vec2 Deck{2, 36};
 constexpr float RiderScale = 0.97f, RestSeconds = 1.75f;
 
-// How far from the garden's left end the window stops.
-float destination() {
+bool isScreenTall() {
     const ScreenType screen = ResolutionDetector::Instance().screenType;
-    const bool isTall =
-        screen == ScreenType::Tall || screen == ScreenType::ExtraTall || screen == ScreenType::ExtraTallFold6;
-    return (isTall ? 9500 : 8600) - BackGroundMoving::Instance().scrollable();
+    return screen == ScreenType::Tall || screen == ScreenType::ExtraTall || screen == ScreenType::ExtraTallFold6;
 }
 
 class ScooterActivity : public Vehicle {
@@ -27,12 +30,13 @@ protected:
         board(Deck, RiderScale);
         AudioControlNewCC::Instance().StopContentBackgroundMusic();
         sound("scooter_ride", "Mx_Scooter Ride");
-        setOff(destination(), 0);
+        const Tour tour = isScreenTall() ? OnTallScreens : Usual;
+        setOff(tour.travelDistance - BackGroundMoving::Instance().scrollable(), 0);
         co_await play("Scooter/Tk_N_Scooter_Idle_Paddle");
         co_await play("Scooter/Tk_N_Scooter_Idle", 3);
         co_await play("Scooter/Tk_N_Scooter_Idle_EB");
         while (isUnderWay()) co_await play("Scooter/Tk_N_Scooter_Idle");
-        co_await getOff(Landing);
+        co_await getOff(tour.landing);
     }
 
     void tidy(bool interrupted) override {
