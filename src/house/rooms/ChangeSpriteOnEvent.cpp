@@ -5,6 +5,7 @@
 // "NextPicture" changes the picture, "PlayClip" plays the next sound. The first picture is the one shown at first.
 #include "house/rooms/CharacterManager.h"
 #include "stage/scene/Template.h"
+#include "stage/widgets/Controls.h"
 #include "stage/widgets/Machine.h"
 #include "stage/widgets/Picture.h"
 
@@ -34,6 +35,15 @@ private:
     std::size_t CurrentIndex = 0, played_ = 0;
 };
 const ComponentType<ChangeSpriteOnEvent> type{"ChangeSpriteOnEvent"};
+
+// For a frame that does nothing else at a tap.
+class PhotoButton : public Component {
+protected:
+    void created() override {
+        node().need<Button>().clicked.subscribe(*this, [this] { CharacterManager::ChangeSpriteOnButtonClick(node()); });
+    }
+};
+const ComponentType<PhotoButton> buttonType{"PhotoButton"};
 
 } // namespace
 } // namespace abacoro::house

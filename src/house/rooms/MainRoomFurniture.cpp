@@ -1,0 +1,68 @@
+// Keeps the photos, the lamp and the shelf of the main room in sight on every screen. On devices whose key
+// "TovikRoomSwitch" is 1, a coin decides once a run whether the furniture stands the other way round.
+#include <algorithm>
+#include <optional>
+
+#include "core/display/ResolutionDetector.h"
+#include "core/navigation/GameUIController.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::house {
+namespace {
+
+constexpr float WidestWall = 1136; // between the doorways
+constexpr float PhotosFromEdge = 20, NarrowPhotosFromEdge = 50, ShelfFromEdge = 35, BelowAnchor = -40;
+constexpr float LampAt = 281, NarrowLampAt = 250, NarrowMirroredLampAt = 200;
+
+bool SwitchPositionTovikRoom() {
+    static std::optional<bool> decided;
+    if (!decided && Storage::getInt("TovikRoomSwitch") == 1) decided = world().chance() % 2 == 1;
+    return decided.value_or(false);
+}
+
+void SetAnchorAndPivot(Node& node, Vec2 pivot, float fromEdge) {
+    node.setAnchors(pivot, pivot);
+    node.setPivot(pivot);
+    node.setAnchored({pivot.x == 0 ? fromEdge : -fromEdge, BelowAnchor});
+}
+
+void mirrorChildren(const Node& parent) {
+    for (int i = 0; i < parent.childCount(); ++i) {
+        Node& child = parent.child(i);
+        child.setAnchored({-child.anchored().x, child.anchored().y});
+    }
+}
+
+class MainRoomFurniture : public Component {
+protected:
+    void started() override {
+        isMirrored_ = SwitchPositionTovikRoom();
+        if (isMirrored_)
+            for (const Node* group : {things_.get(), photos_.get(), BookShelf.get()}) mirrorChildren(*group);
+        ResolutionDetector::OnResolutionChangedEvent.subscribe(*this, [this](Vec2) { fit(); });
+        fit();
+    }
+
+private:
+    void fit() {
+        const bool isNarrow = GameUIController::TallScreenSize();
+        const float side = isMirrored_ ? 1 : 0;
+        wall_->setSize({std::min(world().canvasSize().x, WidestWall), wall_->size().y});
+        SetAnchorAndPivot(*photos_, {side, 1}, isNarrow && !isMirrored_ ? NarrowPhotosFromEdge : PhotosFromEdge);
+        SetAnchorAndPivot(*BookShelf, {1 - side, 0.5f}, ShelfFromEdge);
+        const float lamp = !isNarrow ? LampAt : isMirrored_ ? NarrowMirroredLampAt : NarrowLampAt;
+        Lamp->setAnchored({isMirrored_ ? -lamp : lamp, Lamp->anchored().y});
+    }
+
+    Child<Node> wall_{this, "Wall"};
+    Child<Node> photos_{this, "Wall/LeftSidePhotoFrames"};
+    Child<Node> BookShelf{this, "Wall/BookShelf"};
+    Child<Node> Lamp{this, "Lamp"};
+    Child<Node> things_{this, "Things"};
+    bool isMirrored_ = false;
+};
+const ComponentType<MainRoomFurniture> type{"MainRoomFurniture"};
+
+} // namespace
+} // namespace abacoro::house
