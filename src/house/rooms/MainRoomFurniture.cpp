@@ -40,6 +40,7 @@ protected:
         isMirrored_ = SwitchPositionTovikRoom();
         if (isMirrored_)
             for (const Node* group : {things_.get(), photos_.get(), BookShelf.get()}) mirrorChildren(*group);
+        backdrop_->setScale({isMirrored_ ? -1.f : 1.f, 1});
         ResolutionDetector::OnResolutionChangedEvent.subscribe(*this, [this](Vec2) { fit(); });
         fit();
     }
@@ -55,6 +56,7 @@ private:
         Lamp->setAnchored({isMirrored_ ? -lamp : lamp, Lamp->anchored().y});
     }
 
+    Child<Node> backdrop_{this, "Walls"};
     Child<Node> wall_{this, "Wall"};
     Child<Node> photos_{this, "Wall/LeftSidePhotoFrames"};
     Child<Node> BookShelf{this, "Wall/BookShelf"};

@@ -95,16 +95,16 @@ private:
         return true;
     }
 
-    Routine playWith(const Plaything* thing, Ref<Node> onTray) {
+    Routine playWith(const Plaything* taken, Ref<Node> onTray) {
         co_await seconds(ButtonDelay);
         ReSpawnObject = onTray;
         onTray->setActive(false);
         sound().hush();
         tovik().clear();
-        for (const char* clip : thing->clips) tovik().queue(clip);
-        if (thing->soundAfter > 0) co_await seconds(thing->soundAfter);
-        if (thing->sound) sound().speak(thing->sound);
-        co_await seconds(thing->backAfter - thing->soundAfter);
+        for (const char* clip : taken->clips) tovik().queue(clip);
+        if (taken->soundAfter > 0) co_await seconds(taken->soundAfter);
+        if (taken->sound) sound().speak(taken->sound);
+        co_await seconds(taken->backAfter - taken->soundAfter);
         SetActiveGameObejct();
     }
 
