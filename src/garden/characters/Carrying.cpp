@@ -80,8 +80,7 @@ protected:
 private:
     bool mayBeLifted() const {
         if (!InputController::canInput() || me_->CurrentStatus() == Status::Intro) return false;
-        return std::ranges::none_of(BackGroundMoving::Instance().viewport().allInChildren<GardenCharacter>(),
-                                    &GardenCharacter::isInTheAir);
+        return !me_->isInTheAir() && !me_->isOtherInTheAir();
     }
 
     void follow() {

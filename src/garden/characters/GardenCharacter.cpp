@@ -49,6 +49,8 @@ void GardenCharacter::created() {
 
 void GardenCharacter::started() {
     for (Station* station : gardenContent().allInChildren<Station>()) stations_.emplace_back(*station);
+    for (GardenCharacter* who : home_->allInChildren<GardenCharacter>())
+        if (who != this) other_ = who;
 }
 
 bool GardenCharacter::IsCharcterIdleOrIdleWalking() const {
@@ -214,6 +216,10 @@ void GardenCharacter::findOrder() {
             most = std::min(most, station->order() - 1);
     }
     node().order = std::min(order, most);
+    // With the same order, the place in the tree decides.
+    if (other_ && other_->node().parent() == node().parent() && other_->node().anchored().y > feet.y &&
+        other_->node().siblingIndex() > node().siblingIndex())
+        node().toFront();
 }
 
 } // namespace abacoro::garden

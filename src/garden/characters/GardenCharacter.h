@@ -38,6 +38,7 @@ public:
     bool IsCharcterIdleOrIdleWalking() const;
     // From being picked up until it has landed or a station has it.
     bool isInTheAir() const { return status_ == Status::FaceDragActivity || status_ == Status::TummyDragActivity; }
+    bool isOtherInTheAir() const { return other_ && other_->isInTheAir(); }
     Station* station() const { return station_.get(); }
     // Of its feet in the garden's coordinates, whatever it sits in.
     Vec2 place() const;
@@ -83,6 +84,7 @@ private:
     const Traits* traits_ = nullptr;
     Status status_ = Status::Intro;
     Ref<Node> home_;
+    Ref<GardenCharacter> other_;
     Ref<Station> station_;
     std::vector<Ref<Station>> stations_;
     int passesLeft_ = 0;
