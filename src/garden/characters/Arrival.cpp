@@ -10,11 +10,12 @@
 namespace abacoro::garden {
 namespace {
 
-constexpr Vec2 InTheRoom{120, -250}, AtTheDoor{4 * WorldUnit, Band::BGLayer + 100};
+constexpr Vec2 InTheRoom{120, -270}, AtTheDoor{220, -135};
+constexpr Vec2 ThroughTheDoor{-150, -125}; // from the right end of the room
 constexpr float RunSeconds = 1.5f, Hesitation = 0.2f;
 constexpr float Stroll = 250, StrollSeconds = 2.83f, StrollStops = 2.13f; // the view goes along
 constexpr int RoomOrder = 30;
-constexpr Vec2 HandOnTovik{20, 70}, HandOverStation{0, 120};
+constexpr Vec2 HandOnTovik{20, 70};
 
 // What the events of their clips sound like.
 const std::map<std::string_view, std::string_view> Heard{
@@ -62,12 +63,12 @@ private:
         setOrder(room, RoomOrder);
         tovik.order = RoomOrder + 1;
         tovik.setAnchored(InTheRoom);
-        co_await moveXTo(tovik, width, RunSeconds).delay(Hesitation).ease(Ease::Linear);
+        scaleTo(tovik, 0.9f, RunSeconds).delay(Hesitation);
+        co_await moveTo(tovik, Vec2{width, 0} + ThroughTheDoor, RunSeconds).delay(Hesitation).ease(Ease::Linear);
 
         AudioControlNewCC::Instance().StartBackgroundAudioClip();
         room.setActive(false);
         tovik.order = bandUnder(Band::BGLayer).order;
-        tovik.setScale(0.9f);
         tovik.setAnchored(AtTheDoor);
         moveXTo(tovik, std::min(width * 2 / 3, 500.f) - 100, RunSeconds).ease(Ease::Linear);
         moveYTo(tovik, Band::BGLayer, RunSeconds).delay(Hesitation).ease(Ease::Linear);
@@ -107,23 +108,29 @@ private:
         mirel_->SetIdleState();
     }
 
-    // Carries his likeness to the nearest station, again and again.
+    // The station in view that lies farthest from him, so that the way there is plain to see.
+    Vec2 helpTarget() const {
+        Vec2 target = tovik_->node().position();
+        const Vec2 feet = target;
+        for (const Ref<Station>& station : tovik_->stations())
+            if (const Vec2 middle = station->node().canvasRect().middle();
+                gardenView().grown({-WorldUnit, 0}).contains(middle) && distance(middle, feet) > distance(target, feet))
+                target = middle;
+        return inGarden(target);
+    }
+
+    // Carries his likeness there, again and again.
     Routine NewCCHandHelp() {
-        const Vec2 feet = tovik_->place();
-        const auto target = std::ranges::min(tovik_->stations(), {}, [feet](const Ref<Station>& station) {
-            return std::abs(inGarden(station->node().canvasRect().middle()).x - feet.x);
-        });
-        const Vec2 over = Vec2{inGarden(target->node().canvasRect().middle()).x, target->foot()} + HandOverStation;
         HandHelp = spawn("Templates/Garden/Characters/HandHelpNewCC", node());
         if (!HandHelp) co_return;
-        HandHelp->setAnchored(feet + HandOnTovik);
+        HandHelp->setAnchored(tovik_->place() + HandOnTovik);
         fadeTo(*HandHelp, 1, 0.3f);
         co_await seconds(1);
         for (;;) {
             HandHelp->setAnchored(tovik_->place() + HandOnTovik);
             co_await seconds(0.2f);
             grip(true);
-            co_await moveTo(*HandHelp, over, 2);
+            co_await moveTo(*HandHelp, helpTarget(), 2);
             grip(false);
             co_await seconds(1);
         }

@@ -75,6 +75,8 @@ protected:
         if (finger_) follow();
         shadow_->setActive(me_->isInTheAir());
         if (me_->isInTheAir()) castShadow();
+        // Once let go, it falls behind whatever stands before its landing place.
+        if (me_->isInTheAir() && !finger_) me_->findOrder(floor_);
     }
 
 private:

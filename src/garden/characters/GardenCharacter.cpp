@@ -196,7 +196,7 @@ void GardenCharacter::frame() {
     if (!IsCharcterIdleOrIdleWalking()) return;
     const Clock& clock = world().clock;
     if (speed_ != 0) node().setAnchored(node().anchored() + Vec2{speed_ * clock.frame, 0});
-    findOrder();
+    findOrder(node().anchored().y);
     if (clock.game - since_ < IdleTime) return;
     since_ = clock.game;
     timeToWalk_ = !timeToWalk_;
@@ -204,20 +204,19 @@ void GardenCharacter::frame() {
 }
 
 // That of its band, but before every station there that stands further back, and behind those further front.
-void GardenCharacter::findOrder() {
-    const Vec2 feet = node().anchored();
+void GardenCharacter::findOrder(float ground) {
     const Rect reach = node().canvasRect();
-    int order = bandUnder(feet.y + 20).order, most = CarriedOrder - 1;
+    int order = bandUnder(ground + 20).order, most = CarriedOrder - 1;
     for (const Ref<Station>& station : stations_) {
         if (!station || !station->node().canvasRect().overlaps(reach)) continue;
-        if (station->foot() >= feet.y)
+        if (station->foot() >= ground)
             order = std::max(order, station->frontOrder() + 1);
         else
             most = std::min(most, station->order() - 1);
     }
     node().order = std::min(order, most);
     // With the same order, the place in the tree decides.
-    if (other_ && other_->node().parent() == node().parent() && other_->node().anchored().y > feet.y &&
+    if (other_ && other_->node().parent() == node().parent() && other_->node().anchored().y > ground &&
         other_->node().siblingIndex() > node().siblingIndex())
         node().toFront();
 }

@@ -65,6 +65,9 @@ public:
     // Back among the things of the garden, at the same place on the screen.
     void leaveStation();
 
+    // Takes the order of painting of who stands at this height.
+    void findOrder(float ground);
+
     Event<> lifted;
 
     void read(const Attributes& attributes) override; // who="Tovik"
@@ -78,7 +81,6 @@ private:
     Routine hang(bool byFace);
     void beginWalk();
     Routine walk(bool happy, bool back);
-    void findOrder();
     void onClipEvent(const std::string& clip, const std::string& event) const;
 
     const Traits* traits_ = nullptr;
