@@ -149,8 +149,12 @@ private:
         const GardenCharacter& who = *both_[dice_() % 2];
         lookAt(who);
         step();
-        stroke(who.node().need("Face_Midle").position(), {0, 40});
-        demand(std::ranges::any_of(both_, &GardenCharacter::isInTheAir), who.node().name() + " cannot be lifted");
+        const Vec2 face = who.node().need("Face_Midle").position();
+        const Node* touched = world().nodeAt(face);
+        const std::string under = touched ? touched->path() : "nothing";
+        stroke(face, {0, 40});
+        demand(std::ranges::any_of(both_, &GardenCharacter::isInTheAir),
+               who.node().name() + " cannot be lifted at " + under);
         world().input.release(0);
         step();
     }
