@@ -18,7 +18,6 @@ constexpr float ScrollSpeed = 8 * WorldUnit;
 constexpr float Creeping = 2, Resting = 0.1f, ShortestThrow = 2 * WorldUnit;
 constexpr float SettleTime = 0.3f;
 constexpr float HouseEnds = 320; // left of it there is only the ground in front
-constexpr float BoardBegins = 5000, BoardEnds = 5600;
 
 class Carrying : public Component {
 protected:
@@ -112,9 +111,6 @@ private:
         if (invited_) invited_->invite(true);
     }
 
-    // Nobody ends up in the painting, or behind it.
-    static bool isAtBoard(float x) { return x >= BoardBegins && x <= BoardEnds; }
-
     // Where it comes down if it is let go gently.
     float restingHeight() const {
         const Vec2 feet = node().anchored();
@@ -145,19 +141,22 @@ private:
     Routine fly(Vec2 way) {
         const Vec2 feet = node().anchored();
         const float held = float(world().clock.game - liftedAt_);
-        floor_ = isAtBoard(feet.x) ? Band::BGLayer : bandUnder(feet.y).y;
+        floor_ = bandUnder(feet.y).y;
         co_await fall(throwVelocity(way, held, feet.y > Band::Layer4));
     }
 
     Routine fall(Vec2 velocity) {
         const Rect view = gardenView();
         const float ceiling = std::max(inGarden({0, view.y + view.h - TopMargin / 2}).y, floor_);
-        Flight flight{node().anchored(),
-                      velocity,
-                      {SideMargin, floor_, gardenContent().rect().w - 2 * SideMargin, ceiling - floor_}};
+        const auto roomAbove = [&](float floor) {
+            return Rect{SideMargin, floor, gardenContent().rect().w - 2 * SideMargin, ceiling - floor};
+        };
+        Flight flight{node().anchored(), velocity, roomAbove(floor_)};
         me_->drop();
         scaleTo(node(), scaleAtHeight(floor_), 0.4f);
-        while (!flight.advance(world().clock.frame)) {
+        for (;;) {
+            if (isAtBoard(flight.at.x)) flight.room = roomAbove(floor_ = Band::BGLayer);
+            if (flight.advance(world().clock.frame)) break;
             node().setAnchored(flight.at);
             node().setTurn(mix(node().turn(), -flight.velocity.x / 32, std::min(1.f, 9 * world().clock.frame)));
             co_await nextFrame();

@@ -11,9 +11,9 @@ namespace abacoro::garden {
 namespace {
 const ComponentType<GardenCharacter> type{"GardenCharacter"};
 
-constexpr float IdleTime = 15;                        // of standing, and of walking
-constexpr float NearTheHouse = 500, NearTheEnd = 200; // where a walk turns round
-constexpr float HalfWidth = 64;                       // of a character
+constexpr float IdleTime = 15;                                            // of standing, and of walking
+constexpr float NearTheHouse = 500, NearTheEnd = 200, NearTheBoard = 250; // where a walk turns round
+constexpr float HalfWidth = 64;                                           // of a character
 
 Status walkStatus(bool happy, bool back) {
     if (happy) return back ? Status::HappyIdleWalkingRight : Status::HappyIdleWalkingLeft;
@@ -145,9 +145,9 @@ void GardenCharacter::leaveStation() {
 Routine GardenCharacter::stand(bool landing) {
     const Vec2 feet = node().anchored();
     const Vec2 onGrass{std::clamp(feet.x, HalfWidth, gardenContent().rect().w - HalfWidth),
-                       std::clamp(feet.y, Band::BGLayer, Band::Layer4)};
+                       isAtBoard(feet.x) ? Band::BGLayer : std::clamp(feet.y, Band::BGLayer, Band::Layer4)};
     if (onGrass != feet) moveTo(node(), onGrass, 0.25f);
-    scaleTo(node(), scaleAtHeight(feet.y), 0.25f);
+    scaleTo(node(), scaleAtHeight(onGrass.y), 0.25f);
     if (landing) co_await play("Toy_Garden/Tk_Hanging_R");
     for (;;) {
         co_await play("Idle", 4);
@@ -164,9 +164,16 @@ Routine GardenCharacter::hang(bool byFace) {
     figure().play(GetActivityWithPrefix(byFace ? "Toy_Garden/Tk_Hanging_2" : "Toy_Garden/Tk_Hanging"), true);
 }
 
+bool GardenCharacter::hasToTurn(bool back) const {
+    const Vec2 feet = node().anchored();
+    if (feet.y > Band::BGLayer && isAtBoard(feet.x + (back ? -NearTheBoard : NearTheBoard))) return true;
+    return back ? feet.x < NearTheHouse : feet.x > gardenContent().rect().w - NearTheEnd;
+}
+
 // Towards the middle of the garden; plain and happy walks take turns.
 void GardenCharacter::beginWalk() {
-    const bool back = node().anchored().x >= gardenContent().rect().w / 2;
+    bool back = node().anchored().x >= gardenContent().rect().w / 2;
+    if (hasToTurn(back)) back = !back;
     // Tovik stays with the hand that shows how to carry him.
     if (!back && traits_->waitsForFirstDrag && Storage::getInt(HasCarriedKey) != 1) return;
     const bool happy = std::exchange(nextWalkIsHappy_, !nextWalkIsHappy_);
@@ -180,11 +187,8 @@ Routine GardenCharacter::walk(bool happy, bool back) {
         status_ = walkStatus(happy, back);
         speed_ = back ? -pace : pace;
         co_await play(clips.leadIn);
-        for (bool atEnd = false; timeToWalk_ && !atEnd;) {
-            co_await play(clips.cycle);
-            const float x = node().anchored().x;
-            atEnd = back ? x < NearTheHouse : x > gardenContent().rect().w - NearTheEnd;
-        }
+        do co_await play(clips.cycle);
+        while (timeToWalk_ && !hasToTurn(back));
         speed_ = 0;
         co_await play(clips.ending);
     }

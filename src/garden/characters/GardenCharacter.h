@@ -80,6 +80,7 @@ private:
     Routine stand(bool landing);
     Routine hang(bool byFace);
     void beginWalk();
+    bool hasToTurn(bool back) const;
     Routine walk(bool happy, bool back);
     void onClipEvent(const std::string& clip, const std::string& event) const;
 

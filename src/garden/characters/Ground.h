@@ -19,6 +19,9 @@ inline GroundBand bandUnder(float y) {
     return *std::find_if(Bands, std::end(Bands) - 1, [y](const GroundBand& band) { return y >= band.y; });
 }
 
+// Behind the painting board nobody could be seen or reached: there they keep to the front band.
+inline bool isAtBoard(float x) { return x >= 5000 && x <= 5600; }
+
 inline Node& gardenContent() { return BackGroundMoving::Instance().content(); }
 inline Rect gardenView() { return BackGroundMoving::Instance().viewport().canvasRect(); }
 

@@ -12,6 +12,14 @@ int highestOrder(const Node& node) {
     for (int i = 0; i < node.childCount(); ++i) highest = std::max(highest, highestOrder(node.child(i)));
     return highest;
 }
+
+// Who stands behind a station can be picked up through it. What answers a finger itself stays as it is.
+void letTouchesThrough(const Node& node) {
+    for (const auto& part : node.components())
+        if (part->kind().clicks || part->kind().downs || part->kind().drags) return;
+    for (const auto& part : node.components()) part->catchesTouches = false;
+    for (int i = 0; i < node.childCount(); ++i) letTouchesThrough(node.child(i));
+}
 } // namespace
 
 void Station::read(const Attributes& attributes) {
@@ -23,6 +31,7 @@ void Station::created() {
     restingScale_ = node().scale();
     order_ = node().order;
     frontOrder_ = highestOrder(node());
+    letTouchesThrough(node());
 }
 
 float Station::foot() const { return node().anchored().y + foot_.value_or(node().rect().y) * restingScale_.y; }
