@@ -58,7 +58,7 @@ private:
 };
 
 const ComponentType<GardenEggActivity> type{"GardenEggActivity"};
-const Registered<GardenPiece> piece{{.place = 4660, .path = "Templates/Garden/Egg"}};
+const Registered<GardenPiece> piece{{.place = 4615, .path = "Templates/Garden/Egg"}};
 
 } // namespace
 } // namespace abacoro::garden

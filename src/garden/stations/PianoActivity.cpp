@@ -13,7 +13,7 @@ namespace {
 
 constexpr float RiderScale = 0.96f, MiddleReaches = 100, LandingHeight = -10;
 constexpr float Beat = 0.5f; // seconds from one landing of the jump clip to the next
-constexpr Vec2 NotesAboveKey{0, 70};
+constexpr Vec2 NotesAboveKey{0, 30};
 constexpr int Passes = 2;
 
 // The key, 1 to 7, on which each beat of the jump clip lands.
