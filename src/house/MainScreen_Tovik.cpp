@@ -7,6 +7,7 @@
 #include "core/game/Loan.h"
 #include "core/game/ScreenManager.h"
 #include "core/navigation/GameUIController.h"
+#include "core/navigation/StackManager.h"
 #include "house/LoadingScreen_CC.h"
 #include "house/ManageTovikParent.h"
 #include "stage/scene/Template.h"
@@ -136,6 +137,12 @@ void MainScreen_Tovik::UpdateStatusForGameplay(CharacterModuleStatus status, boo
     if (status != CharacterModuleStatus::EnableNext || !autoNext) return;
     InputController::EnableInput();
     ScreenManager::Instance().OnCloseButtonPressed();
+}
+
+// ---- his older room
+
+void MainScreen_Tovik::LoadTovikRoom() {
+    if (StackManager::hasScreen("TovikRoom")) StackManager::Instance().SpawnUIScreen("TovikRoom");
 }
 
 } // namespace abacoro::house

@@ -58,6 +58,9 @@ public:
     // With EnableNext and `autoNext` the game goes on.
     void UpdateStatusForGameplay(CharacterModuleStatus status, bool autoNext);
 
+    // ---- his older room
+    void LoadTovikRoom(); // nothing while the pack of the house is not there
+    void OnTovikRoomButtonClick() { isFromDemoScreen = true; }
     // The shows run as demonstrations in his room; no game waits for their end.
     bool isFromDemoScreen = false;
 

@@ -1,0 +1,230 @@
+// Tovik's first room, all on one screen. The visiting Tovik dances and whistles there; his family, his friends and a
+// stage for his shows slide in from the right. The home screen leads to the newer house instead (src/house/rooms).
+#include <algorithm>
+
+#include "base/InputController.h"
+#include "content/sound/AudioManager.h"
+#include "core/display/CanvasAutoScalar.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/StackManager.h"
+#include "house/GardenGate.h"
+#include "house/ManageTovikParent.h"
+#include "house/older/LineUp.h"
+#include "stage/base/Probe.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::house {
+namespace {
+
+constexpr float ButtonDelay = 0.4f, CloseDelay = 0.5f, CloseBlocks = 1, WhistleAfter = 0.5f;
+constexpr float Slides = 0.5f, SlidesFromGifts = 0.35f;
+
+constexpr const char *Whistles = "Intro/Blowing_Whistle", *CallsFamily = "Intro/Tk_Say_Hello_Family",
+                     *CallsFriends = "Intro/Tk_Lets_Meet_My_Friends";
+constexpr const char* Dances[]{"Intro/Dance/Tk_Dance_HipMove", "Intro/Dance/Tk_Dance_Kick",
+                               "Intro/Dance/Tk_Dance_Legs_Up_Penguin", "Intro/Dance/Tk_Dance_Roll_Over",
+                               "Intro/Dance/Tk_Jump_Dance"};
+
+// What the stage can show. He gives the shows by himself; the games are screens of their own.
+struct Demonstration {
+    std::string_view name;
+    _TovikState state;
+    const char* game = nullptr;
+};
+constexpr Demonstration Demonstrations[]{
+    {"Jump", _TovikState::Jump},
+    {"Brush", _TovikState::Brush},
+    {"BalloonRelease", _TovikState::BalloonRelease},
+    {"PeekBoo", _TovikState::PeekBoo},
+    {"BalloonPop", _TovikState::BalloonPop, "Templates/UIScreens/TovikBalloonPopScreen"},
+    {"FindTovikInGift", _TovikState::FindTovikInGift, "Templates/UIScreens/FindTovikGiftScreen"},
+};
+
+MainScreen_Tovik& host() { return MainScreen_Tovik::Instance(); }
+ManageTovikParent& acts() { return host().tovik().node().need<ManageTovikParent>(); }
+
+class Tovik_Room : public Singleton<Tovik_Room> {
+public:
+    // False while something else is going on.
+    bool CallDemoScreenScreen(const Demonstration& shown) {
+        if (std::exchange(isAnimationPlaying, true)) return false;
+        host().OnTovikRoomButtonClick();
+        _StateForDemoScreen = shown.state;
+        TransitScreenToScreen2(*screen_Demo);
+        if (shown.game) return spawn(shown.game, *demoStage_);
+        CloseCC->setScale(0);
+        acts().StartShow(shown.state, *demoStage_);
+        return true;
+    }
+
+protected:
+    void created() override {
+        Singleton::created();
+        onTap("btn_dance", [this] { perform(Dances[world().chance.below(int(std::size(Dances)))], "DanceSound"); });
+        onTap("btn_bugle", [this] { perform(Whistles, "WhistleSound", WhistleAfter); });
+        onTap("btn_family", [this] { perform(CallsFamily, "_familyIntro"); });
+        onTap("btn_friends", [this] { perform(CallsFriends, "_friendIntro"); });
+        btnClose->clicked.subscribe(*this, &Tovik_Room::OnCloseButtonPressed);
+        family_->OnFinished.subscribe(*this, &Tovik_Room::TransitToMainScreen);
+        friends_->OnFinished.subscribe(*this, &Tovik_Room::TransitToMainScreen);
+        gate_->isTovikFree = [this] { return !isAnimationPlaying; };
+        gate_->OnPassage.subscribe(*this, [this] { isAnimationPlaying = true; });
+    }
+
+    void activated() override {
+        CanvasAutoScalar::Instance().ResetToDefaultPosition(*this);
+        GameUIController::Instance().DisableMainMenu();
+        Storage::set("TovikRoomOpen", 1);
+        if (Storage::getInt("TovikTouch") == 1) Help->setActive(false);
+        host().tovik().clipCompleted.subscribe(*this, &Tovik_Room::goOnAfter);
+        ManageTovikParent::OnDemonstrationOver.subscribe(*this, &Tovik_Room::TransitToMainScreen);
+    }
+
+    void started() override {
+        OnInitTovikRoom();
+        SetCloseButtonNavigation();
+    }
+
+    // Tovik is on loan, and goes home by himself.
+    void deactivated() override {
+        if (GameUIController* screens = GameUIController::existing()) screens->EnableMainMenu();
+        if (AudioManager* audio = AudioManager::existing()) audio->StartBackgroundMusicinOurStory();
+        if (MainScreen_Tovik* home = MainScreen_Tovik::existing()) home->isFromDemoScreen = false;
+    }
+
+private:
+    void OnInitTovikRoom() { host().OnInitCharacterInSpecificScreen_Tovik(_TovikState::TovikTouch, *place_); }
+
+    // ---- the buttons
+
+    void onTap(const char* name, std::function<void()> action) {
+        Button& button = buttons_->need<Button>(name);
+        button.clicked.subscribe(*this, [this, &button, action] {
+            if (std::exchange(isAnimationPlaying, true)) return;
+            Help->setActive(false);
+            AudioManager::Instance().PlayButtonClickSound();
+            GameUIController& screens = GameUIController::Instance();
+            screens.Object_Scale_Animation(&button.node());
+            screens.Popup_Open_Delay(&button.node(), ButtonDelay, [room = Ref(this), action](bool) {
+                if (room) action();
+            });
+        });
+    }
+
+    void perform(const char* clip, const char* sound, float soundAfter = 0) {
+        acts()._currentTovikState = _TovikState::None;
+        acts().src_audio->stop();
+        src_audio->stop();
+        src_audio->playOnce(sounds().find(sound), 1, soundAfter);
+        host().tovik().play(clip);
+    }
+
+    void goOnAfter(const std::string& clip) {
+        if (clip == CallsFamily) introduce(*screen_Family, *family_, _TovikState::MeetFamily);
+        if (clip == CallsFriends) introduce(*screen_Friends, *friends_, _TovikState::MeetFriends);
+        if (clip == Whistles || std::ranges::count(Dances, clip) > 0) isAnimationPlaying = false;
+    }
+
+    void introduce(Node& screen, LineUp& who, _TovikState state) {
+        acts()._currentTovikState = state;
+        host().tovik().play("Intro/Idle", true);
+        TransitScreenToScreen2(screen);
+        who.StartLightAnimation();
+    }
+
+    // A tap in a line-up never closes the room, even if the line-up ends before the button acts.
+    void OnCloseButtonPressed() {
+        const auto close = [room = Ref(this), wasInLineUp = isInLineUp()] {
+            if (!room) return;
+            if (room->isInLineUp()) return room->TransitToMainScreen();
+            if (!wasInLineUp) StackManager::Instance().OnBackButtonPressed(true);
+        };
+        if (GameUIController::Instance().press(btnClose->node(), CloseBlocks, close, CloseDelay))
+            AudioManager::Instance().PlayButtonClickSound();
+    }
+
+    // ---- sliding
+
+    bool isInLineUp() const { return beside_ && beside_.get() != screen_Demo.get(); }
+
+    // In widths of the screen, so that its size may change at any time.
+    Tween slideTo(float widths, float seconds) {
+        stopTweens(*MainContainer);
+        return valueTo(*MainContainer, slid_, widths, seconds, [this](float now) {
+                   slid_ = now;
+                   MainContainer->setAnchors({-now, 0}, {1 - now, 1});
+               }).ease(Ease::Linear);
+    }
+
+    void TransitScreenToScreen2(Node& screen) {
+        beside_ = screen;
+        screen.setActive(true);
+        slideTo(1, Slides);
+        SetCloseButtonNavigation();
+    }
+
+    void TransitToMainScreen() {
+        const Ref<Node> left = std::exchange(beside_, nullptr);
+        if (!left) return;
+        const bool wasDemo = left.get() == screen_Demo.get();
+        if (wasDemo) OnInitTovikRoom();
+        const bool wereGifts = wasDemo && _StateForDemoScreen == _TovikState::FindTovikInGift;
+        slideTo(0, wereGifts ? SlidesFromGifts : Slides).then([this, left] {
+            left->setActive(false);
+            while (demoStage_->childCount() > 0) demoStage_->child(0).destroy();
+            acts()._currentTovikState = _TovikState::TovikTouch;
+            host().tovik().play("Intro/Idle", true);
+        });
+        isAnimationPlaying = false;
+        CloseCC->setScale(1);
+        SetCloseButtonNavigation();
+    }
+
+    // Beside the room the keyboard reaches nothing but the close button.
+    void SetCloseButtonNavigation() {
+        ExplicitKeyboardNavigation& keys = node().need<ExplicitKeyboardNavigation>();
+        keys.lstOfExplicitSelectables.clear();
+        for (Node* one : keys.elements())
+            if (!beside_ || one == &btnClose->node()) keys.lstOfExplicitSelectables.push_back({one, one});
+        keys.LastSelected = btnClose->node();
+        keys.SelectFirstSelectable();
+    }
+
+    Child<Node> MainContainer{this, "MainContainer"};
+    Child<Node> place_{this, "MainContainer/Screen_1/Place"};
+    Child<Node> Help{this, "MainContainer/Screen_1/Help"};
+    Child<Node> buttons_{this, "MainContainer/Screen_1/Buttons"};
+    Child<GardenGate> gate_{this, "MainContainer/Screen_1/Buttons"};
+    Child<Node> screen_Family{this, "MainContainer/Screen_2"};
+    Child<LineUp> family_{this, "MainContainer/Screen_2/Family"};
+    Child<Node> screen_Friends{this, "MainContainer/Screen_3"};
+    Child<LineUp> friends_{this, "MainContainer/Screen_3/Friends"};
+    Child<Node> screen_Demo{this, "MainContainer/Screen_Demo"};
+    Child<Node> demoStage_{this, "MainContainer/Screen_Demo/Stage"};
+    Child<Node> CloseCC{this, "Corner/CloseCC"};
+    Child<Button> btnClose{this, "Corner/CloseCC/btnClose"};
+    Child<SoundSource> src_audio{this, ""};
+
+    Ref<Node> beside_; // the screen that has slid in, or is sliding in
+    float slid_ = 0;
+    _TovikState _StateForDemoScreen = _TovikState::None;
+    bool isAnimationPlaying = false; // the room's buttons wait
+};
+
+const ComponentType<Tovik_Room> type{"Tovik_Room"};
+
+const Probe load{"older-room", [](std::string_view) -> std::string {
+                     host().LoadTovikRoom();
+                     return Tovik_Room::existing() ? "" : "it has not opened";
+                 }};
+const Probe demonstrate{"demonstrate", [](std::string_view name) -> std::string {
+                            const auto found = std::ranges::find(Demonstrations, name, &Demonstration::name);
+                            if (found == std::end(Demonstrations)) return "there is no such demonstration";
+                            Tovik_Room* room = Tovik_Room::existing();
+                            return room && room->CallDemoScreenScreen(*found) ? "" : "the room is not ready for it";
+                        }};
+
+} // namespace
+} // namespace abacoro::house
