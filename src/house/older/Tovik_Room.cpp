@@ -2,7 +2,7 @@
 // stage for his shows slide in from the right. The home screen leads to the newer house instead (src/house/rooms).
 #include <algorithm>
 
-#include "base/InputController.h"
+#include "base/ExtentionMenthods.h"
 #include "content/sound/AudioManager.h"
 #include "core/display/CanvasAutoScalar.h"
 #include "core/navigation/GameUIController.h"
@@ -62,7 +62,7 @@ public:
 protected:
     void created() override {
         Singleton::created();
-        onTap("btn_dance", [this] { perform(Dances[world().chance.below(int(std::size(Dances)))], "DanceSound"); });
+        onTap("btn_dance", [this] { perform(Dances[ExtentionMenthods::draw(std::size(Dances))], "DanceSound"); });
         onTap("btn_bugle", [this] { perform(Whistles, "WhistleSound", WhistleAfter); });
         onTap("btn_family", [this] { perform(CallsFamily, "_familyIntro"); });
         onTap("btn_friends", [this] { perform(CallsFriends, "_friendIntro"); });
@@ -152,10 +152,12 @@ private:
     // In widths of the screen, so that its size may change at any time.
     Tween slideTo(float widths, float seconds) {
         stopTweens(*MainContainer);
-        return valueTo(*MainContainer, slid_, widths, seconds, [this](float now) {
-                   slid_ = now;
-                   MainContainer->setAnchors({-now, 0}, {1 - now, 1});
-               }).ease(Ease::Linear);
+        return valueTo(*MainContainer, slid_, widths, seconds,
+                       [this](float now) {
+                           slid_ = now;
+                           MainContainer->setAnchors({-now, 0}, {1 - now, 1});
+                       })
+            .ease(Ease::Linear);
     }
 
     void TransitScreenToScreen2(Node& screen) {
