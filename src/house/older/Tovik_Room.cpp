@@ -136,7 +136,7 @@ private:
 
     // A tap in a line-up never closes the room, even if the line-up ends before the button acts.
     void OnCloseButtonPressed() {
-        const auto close = [room = Ref(this), wasInLineUp = isInLineUp()] {
+        const auto close = [room = Ref(this), wasInLineUp = screen_Family->isShown() || screen_Friends->isShown()] {
             if (!room) return;
             if (room->isInLineUp()) return room->TransitToMainScreen();
             if (!wasInLineUp) StackManager::Instance().OnBackButtonPressed(true);
