@@ -8,9 +8,10 @@ namespace {
 
 const ComponentType<Greeter> type{"Greeter"};
 
-constexpr const char* Variant = "_EB";
 constexpr int IdlesBeforeVariant = 4, WavesBeforeVariant = 3;
 constexpr float NameSeconds = 0.3f;
+
+std::string variantOf(const std::string& clip) { return clip + "_EB"; }
 
 } // namespace
 
@@ -37,12 +38,12 @@ void Greeter::goOnAfter(const std::string& clip) {
     if (clip == idle_) return repeat(idle_, IdlesBeforeVariant);
     if (clip == wave_) return repeat(wave_, WavesBeforeVariant);
     ++passes_;
-    figure_->set(clip == raise_ || clip == wave_ + Variant ? wave_ : idle_);
+    figure_->set(clip == raise_ || clip == variantOf(wave_) ? wave_ : idle_);
 }
 
 void Greeter::repeat(const std::string& clip, int beforeVariant) {
     passes_ = passes_ < beforeVariant ? passes_ + 1 : 0;
-    figure_->set(passes_ == 0 ? clip + Variant : clip);
+    figure_->set(passes_ == 0 ? variantOf(clip) : clip);
 }
 
 } // namespace abacoro::house

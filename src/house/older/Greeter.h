@@ -29,7 +29,7 @@ private:
     void repeat(const std::string& clip, int beforeVariant);
 
     Child<Figure> figure_{this, "Figure"};
-    Child<Node> name_{this, "txtName"};
+    Child<Node> name_{this, "Plate/txtName"};
     std::string voice_, idle_, raise_, wave_, lower_;
     int passes_ = 0; // since the last variant
 };

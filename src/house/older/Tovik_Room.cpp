@@ -10,6 +10,7 @@
 #include "core/navigation/StackManager.h"
 #include "house/GardenGate.h"
 #include "house/ManageTovikParent.h"
+#include "house/Pokes.h"
 #include "house/older/LineUp.h"
 #include "stage/base/Probe.h"
 #include "stage/device/Storage.h"
@@ -19,6 +20,7 @@ namespace abacoro::house {
 namespace {
 
 constexpr float ButtonDelay = 0.4f, CloseDelay = 0.5f, CloseBlocks = 1, WhistleAfter = 0.5f;
+constexpr int CloseOrder = 30;
 constexpr float Slides = 0.5f, SlidesFromGifts = 0.35f;
 
 constexpr const char *Whistles = "Intro/Blowing_Whistle", *CallsFamily = "Intro/Tk_Say_Hello_Family",
@@ -47,13 +49,17 @@ ManageTovikParent& acts() { return host().tovik().node().need<ManageTovikParent>
 
 class Tovik_Room : public Singleton<Tovik_Room> {
 public:
+    bool isFree() const { return !isAnimationPlaying; }
+    void hideHelp() { Help->setActive(false); }
+
     // False while something else is going on.
     bool CallDemoScreenScreen(const Demonstration& shown) {
         if (std::exchange(isAnimationPlaying, true)) return false;
         host().OnTovikRoomButtonClick();
         _StateForDemoScreen = shown.state;
         TransitScreenToScreen2(*screen_Demo);
-        if (shown.game) return spawn(shown.game, *demoStage_);
+        CloseCC->ownOrder = true; // before what the games paint in front
+        if (shown.game) return spawn(shown.game, *gameStage_);
         CloseCC->setScale(0);
         acts().StartShow(shown.state, *demoStage_);
         return true;
@@ -62,6 +68,8 @@ public:
 protected:
     void created() override {
         Singleton::created();
+        CloseCC->layer = Layer::UI;
+        CloseCC->order = CloseOrder;
         onTap("btn_dance", [this] { perform(Dances[ExtentionMenthods::draw(std::size(Dances))], "DanceSound"); });
         onTap("btn_bugle", [this] { perform(Whistles, "WhistleSound", WhistleAfter); });
         onTap("btn_family", [this] { perform(CallsFamily, "_familyIntro"); });
@@ -69,7 +77,7 @@ protected:
         btnClose->clicked.subscribe(*this, &Tovik_Room::OnCloseButtonPressed);
         family_->OnFinished.subscribe(*this, &Tovik_Room::TransitToMainScreen);
         friends_->OnFinished.subscribe(*this, &Tovik_Room::TransitToMainScreen);
-        gate_->isTovikFree = [this] { return !isAnimationPlaying; };
+        gate_->isTovikFree = [this] { return isFree(); };
         gate_->OnPassage.subscribe(*this, [this] { isAnimationPlaying = true; });
     }
 
@@ -77,7 +85,7 @@ protected:
         CanvasAutoScalar::Instance().ResetToDefaultPosition(*this);
         GameUIController::Instance().DisableMainMenu();
         Storage::set("TovikRoomOpen", 1);
-        if (Storage::getInt("TovikTouch") == 1) Help->setActive(false);
+        if (Storage::getInt("TovikTouch") == 1) hideHelp();
         host().tovik().clipCompleted.subscribe(*this, &Tovik_Room::goOnAfter);
         ManageTovikParent::OnDemonstrationOver.subscribe(*this, &Tovik_Room::TransitToMainScreen);
     }
@@ -103,7 +111,7 @@ private:
         Button& button = buttons_->need<Button>(name);
         button.clicked.subscribe(*this, [this, &button, action] {
             if (std::exchange(isAnimationPlaying, true)) return;
-            Help->setActive(false);
+            hideHelp();
             AudioManager::Instance().PlayButtonClickSound();
             GameUIController& screens = GameUIController::Instance();
             screens.Object_Scale_Animation(&button.node());
@@ -175,7 +183,9 @@ private:
         const bool wereGifts = wasDemo && _StateForDemoScreen == _TovikState::FindTovikInGift;
         slideTo(0, wereGifts ? SlidesFromGifts : Slides).then([this, left] {
             left->setActive(false);
-            while (demoStage_->childCount() > 0) demoStage_->child(0).destroy();
+            for (Node* place : {demoStage_.get(), gameStage_.get()})
+                while (place->childCount() > 0) place->child(0).destroy();
+            CloseCC->ownOrder = false;
             acts()._currentTovikState = _TovikState::TovikTouch;
             host().tovik().play("Intro/Idle", true);
         });
@@ -205,6 +215,7 @@ private:
     Child<LineUp> friends_{this, "MainContainer/Screen_3/Friends"};
     Child<Node> screen_Demo{this, "MainContainer/Screen_Demo"};
     Child<Node> demoStage_{this, "MainContainer/Screen_Demo/Stage"};
+    Child<Node> gameStage_{this, "MainContainer/Screen_Demo/GameStage"};
     Child<Node> CloseCC{this, "Corner/CloseCC"};
     Child<Button> btnClose{this, "Corner/CloseCC/btnClose"};
     Child<SoundSource> src_audio{this, ""};
@@ -215,7 +226,21 @@ private:
     bool isAnimationPlaying = false; // the room's buttons wait
 };
 
+// What a button has begun is not broken off: only its end frees the buttons again.
+class PokesInOlderRoom : public Pokes {
+protected:
+    bool mayBePoked() const override { return Tovik_Room::Instance().isFree(); }
+
+    void CallAnimationClip(const std::string& clip, std::string_view line) override {
+        Tovik_Room::Instance().hideHelp();
+        host().tovik().play(clip);
+        acts().src_audio->stop();
+        acts().src_audio->playOnce(sounds().find(line));
+    }
+};
+
 const ComponentType<Tovik_Room> type{"Tovik_Room"};
+const ComponentType<PokesInOlderRoom> pokesType{"PokesInOlderRoom"};
 
 const Probe load{"older-room", [](std::string_view) -> std::string {
                      host().LoadTovikRoom();
