@@ -63,7 +63,7 @@ void BackGroundMoving::created() {
     Singleton::created();
     back_->clicked.subscribe(*this, &BackGroundMoving::OnBackButtonPressed);
     for (const GardenPiece& piece : Registered<GardenPiece>::all())
-        if (Node* made = spawn(piece.path, content())) pieces_.emplace_back(made);
+        if (Node* made = spawn(piece.path, content()); made && made->ownOrder) pieces_.emplace_back(made);
 }
 
 void BackGroundMoving::activated() {
@@ -75,7 +75,10 @@ void BackGroundMoving::activated() {
 void BackGroundMoving::started() { node().setName(ScreenName); }
 
 // Rides and carried friends move the content, and the window may change its width.
-void BackGroundMoving::frame() { follow(scrolled()); }
+void BackGroundMoving::frame() {
+    follow(scrolled());
+    view_->setOn(childMayScroll_ && !glide_.runs());
+}
 
 void BackGroundMoving::OnBackButtonPressed() {
     if (!InputController::canInput()) return;
@@ -112,7 +115,7 @@ void BackGroundMoving::EnableDisbaleScrollHandle(bool IsEnable) {
     BackGroundMoving* garden = existing();
     if (!garden) return;
     garden->view_->stopMoving();
-    garden->view_->setOn(IsEnable);
+    garden->childMayScroll_ = IsEnable;
 }
 
 void BackGroundMoving::SnapObjectToScreenEdge(const Node& station, bool alignLeft) {

@@ -33,7 +33,7 @@ public:
 
     Node& viewport() const { return view_->node(); }
     Node& content() const { return *content_; }
-    const std::vector<Ref<Node>>& pieces() const { return pieces_; } // all that have registered
+    const std::vector<Ref<Node>>& pieces() const { return pieces_; } // the stations and the board
 
     // How far the window is from the garden's left end. Moving the content directly does the same.
     float scrolled() const { return -content_->anchored().x; }
@@ -41,7 +41,7 @@ public:
     void scrollTo(float offset);                // at once, and never beyond an end
     Tween glideTo(float offset, float seconds); // in the place of a glide that still runs
 
-    // The child's own scrolling, by finger or wheel.
+    // The child's own scrolling, by finger or wheel. It also rests while the view glides.
     static void EnableDisbaleScrollHandle(bool IsEnable);
     // Brings a station that is in use wholly into view.
     void SnapObjectToScreenEdge(const Node& station, bool alignLeft);
@@ -61,6 +61,7 @@ private:
     Child<Button> back_{this, "Viewport/SafeArea/BackButton"};
     std::vector<Ref<Node>> pieces_;
     Tween glide_;
+    bool childMayScroll_ = true;
 };
 
 } // namespace abacoro::garden
