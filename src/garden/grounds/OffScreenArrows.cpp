@@ -22,7 +22,8 @@ protected:
     void started() override {
         for (GardenCharacter* character : BackGroundMoving::Instance().viewport().allInChildren<GardenCharacter>())
             if (character->traits().figure == who_) character_ = character;
-        if (const int place = node().siblingIndex()) earlier_ = node().parent()->child(place - 1).get<OffScreenArrows>();
+        if (const int place = node().siblingIndex())
+            earlier_ = node().parent()->child(place - 1).get<OffScreenArrows>();
         ArrowLeft->clicked.subscribe(*this, &OffScreenArrows::ArrowButtonClicked);
         ArrowRight->clicked.subscribe(*this, &OffScreenArrows::ArrowButtonClicked);
     }
