@@ -42,11 +42,6 @@ void SpawnPartilcleControl::SetInActiveParticle(const std::string& particleName)
     if (const Ref<Node>& effect = pooledObjects[particleName]) effect->setActive(false);
 }
 
-void SpawnPartilcleControl::OnActivityEnd() {
-    SetInActiveParticle("Radio");
-    SetInActiveParticle("Tovik_Zzz");
-}
-
 void SpawnPartilcleControl::Pianopartilce(Node& piano, Vec2 key) {
     if (ColorCode.empty()) {
         ColorCode.assign(std::begin(NoteColors), std::end(NoteColors));

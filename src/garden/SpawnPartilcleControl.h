@@ -16,8 +16,6 @@ public:
     void show(const std::string& name, Node& parent, Vec2 at = {}, float delay = 0);
     // Ends it, also if it still waits.
     void SetInActiveParticle(const std::string& particleName);
-    // Ends the effects that last for as long as an act: the radio's notes and the sleeper's letters.
-    void OnActivityEnd();
 
     // Notes rise from a key of the piano. No colour comes again before all have come.
     void Pianopartilce(Node& piano, Vec2 key);

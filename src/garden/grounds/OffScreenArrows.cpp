@@ -11,7 +11,17 @@ namespace abacoro::garden {
 namespace {
 
 constexpr float OutOfView = 100, AboveFeet = 100, Apart = 112;
+constexpr float Beside = 150, OverHead = 345, UnderFeet = 56,
+                Eagerness = 12; // how an arrow keeps out of a friend's way
 constexpr float ScrollSpeed = 1500, LeastScrollSeconds = 0.5f;
+
+// 1 beyond the window's right edge, -1 beyond its left one.
+int sideOf(const GardenCharacter& who) {
+    if (who.isInTheAir() || who.CurrentStatus() == Status::Intro) return 0;
+    const BackGroundMoving& garden = BackGroundMoving::Instance();
+    const float inWindow = who.place().x - garden.scrolled();
+    return (inWindow > garden.viewport().rect().w + OutOfView) - (inWindow < -OutOfView);
+}
 
 // The two arrows of the friend `who`. Left and right are the friend's own: "ArrowLeft" points towards larger x.
 class OffScreenArrows : public Component {
@@ -21,34 +31,34 @@ public:
 protected:
     void started() override {
         for (GardenCharacter* character : BackGroundMoving::Instance().viewport().allInChildren<GardenCharacter>())
-            if (character->traits().figure == who_) character_ = character;
-        if (const int place = node().siblingIndex())
-            earlier_ = node().parent()->child(place - 1).get<OffScreenArrows>();
+            (character->traits().figure == who_ ? character_ : other_) = character;
         ArrowLeft->clicked.subscribe(*this, &OffScreenArrows::ArrowButtonClicked);
         ArrowRight->clicked.subscribe(*this, &OffScreenArrows::ArrowButtonClicked);
     }
 
     void frame() override {
-        side_ = sideOfFriend();
-        ArrowLeft->node().setActive(side_ > 0);
-        ArrowRight->node().setActive(side_ < 0);
-        AudioControlNewCC::Instance().setInView(character_->characterName(), side_ == 0);
-        if (side_ == 0) return;
-
-        float y = character_->place().y + AboveFeet;
-        if (earlier_ && earlier_->side_ == side_) {
-            const float taken = earlier_->node().anchored().y;
-            if (std::abs(y - taken) < Apart) y = taken + (taken > 0 ? -Apart : Apart);
-        }
-        node().setAnchored({0, y});
+        const int side = sideOf(*character_);
+        const bool wasShown = ArrowLeft->isActive() || ArrowRight->isActive();
+        ArrowLeft->node().setActive(side > 0);
+        ArrowRight->node().setActive(side < 0);
+        AudioControlNewCC::Instance().setInView(character_->characterName(), side == 0);
+        if (side == 0) return;
+        const float part = wasShown ? std::min(1.f, Eagerness * world().clock.frame) : 1;
+        node().setAnchored({0, mix(node().anchored().y, freeHeight(side), part)});
     }
 
 private:
-    int sideOfFriend() const {
-        if (character_->isInTheAir() || character_->CurrentStatus() == Status::Intro) return 0;
-        const BackGroundMoving& garden = BackGroundMoving::Instance();
-        const float inWindow = character_->place().x - garden.scrolled();
-        return (inWindow > garden.viewport().rect().w + OutOfView) - (inWindow < -OutOfView);
+    // Level with the friend, unless it would cover the other one or the other one's arrow.
+    float freeHeight(int side) const {
+        const float level = character_->place().y + AboveFeet, feet = other_->place().y;
+        if (sideOf(*other_) == side) {
+            const float taken = feet + AboveFeet;
+            const bool makesRoom = character_->characterName() == CharacterName::Mirel;
+            return makesRoom && std::abs(level - taken) < Apart ? taken + (taken > 0 ? -Apart : Apart) : level;
+        }
+        const float x = (side > 0 ? ArrowLeft : ArrowRight)->node().position().x;
+        if (other_->isInTheAir() || std::abs(other_->node().position().x - x) > Beside) return level;
+        return feet < Band::Layer2 - UnderFeet ? feet + OverHead : feet - UnderFeet;
     }
 
     void ArrowButtonClicked() {
@@ -62,9 +72,7 @@ private:
 
     Child<Button> ArrowLeft{this, "ArrowLeft"}, ArrowRight{this, "ArrowRight"};
     std::string who_;
-    Ref<GardenCharacter> character_;
-    Ref<OffScreenArrows> earlier_; // the other friend's, which these make room for
-    int side_ = 0;
+    Ref<GardenCharacter> character_, other_;
 };
 
 const ComponentType<OffScreenArrows> type{"OffScreenArrows"};
