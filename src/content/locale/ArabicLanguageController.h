@@ -18,6 +18,8 @@ public:
     // Screens are mirrored: Arabic, Persian and Urdu. The notice comes when this changes.
     static inline bool IsArabicLanguage = false;
     static inline Event<> LanguageChange;
+    // What distances along a row are multiplied with: 1, or -1 on mirrored screens.
+    static float direction() { return IsArabicLanguage ? -1 : 1; }
 
     // The number in the digits of a language; Tamil and Malayalam have signs of their own for ten and hundred. The text
     // `obj` that is going to show it, if there is one, will know its plain value, and in right-to-left languages its

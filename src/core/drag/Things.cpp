@@ -78,7 +78,7 @@ void Things::placeOnPapers() {
     };
     float size = largest_;
     for (std::size_t group = 0; group < groups_.size(); ++group) size = placesOf(group, size).size;
-    const Vec2 direction{ArabicLanguageController::IsArabicLanguage ? -1.f : 1.f, 1};
+    const Vec2 direction{ArabicLanguageController::direction(), 1};
     auto thing = things_.begin();
     for (std::size_t group = 0; group < groups_.size(); ++group)
         for (const Places all = placesOf(group, size); const Places::Place& place : all.places) {

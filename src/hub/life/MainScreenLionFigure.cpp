@@ -27,7 +27,7 @@ class MainScreenLionFigure : public Pastime {
 protected:
     void prepare() override {
         const float size = node().scale().y;
-        node().setScale({ArabicLanguageController::IsArabicLanguage ? -size : size, size});
+        node().setScale({ArabicLanguageController::direction() * size, size});
         end();
         slate_->CallingAgain();
     }

@@ -128,7 +128,7 @@ void ColumnGame::ask() {
 }
 
 void ColumnGame::setUpKeys() {
-    const float direction = ArabicLanguageController::IsArabicLanguage ? -1 : 1;
+    const float direction = ArabicLanguageController::direction();
     for (int digit = 0; const Ref<AnswerButton>& key : answerButtons) {
         const float fromMiddle = std::abs(key->node().anchored().x);
         key->node().setAnchored({direction * (digit < 5 ? -fromMiddle : fromMiddle), key->node().anchored().y});

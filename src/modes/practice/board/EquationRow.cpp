@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/LocaleTexts.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Machine.h"
@@ -40,7 +41,7 @@ void EquationRow::write(const EquationDetail& equation, float digitSize) {
     ArabicLanguageController::showNumber(textOf(*Sign), std::string(1, equation.sign));
 
     QuestionmarObj = slots[equation.hiddenPlace - 1];
-    textOf(*QuestionmarObj).setText(ArabicLanguageController::IsArabicLanguage ? "؟" : "?", "?");
+    questionMarkUpdater::show(textOf(*QuestionmarObj));
     textOf(*QuestionmarObj).style.size = QuestionMarkSize;
     boxOf(*QuestionmarObj).setActive(true);
     writeNumber(textOf(*Ans), equation.hidden(), digitSize);

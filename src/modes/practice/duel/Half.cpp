@@ -4,6 +4,7 @@
 
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleManager.h"
+#include "content/locale/LocaleTexts.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/game/TextWidth.h"
 #include "stage/scene/Template.h"
@@ -107,7 +108,7 @@ void Half::ask(const DualEquationDetails& sum, const Options& options) {
     Text& answer = equation_->need<Text>("Answer");
     showAnswer(sum.AnsDigit);
     const float room = widenToText(answer);
-    answer.setText(ArabicLanguageController::IsArabicLanguage ? "؟" : "?", "?");
+    questionMarkUpdater::show(answer);
     answer.node().setSize({std::max(room, widenToText(answer)), answer.node().size().y});
     fitEquation();
     for (std::size_t i = 0; i < shirts_.size(); ++i)

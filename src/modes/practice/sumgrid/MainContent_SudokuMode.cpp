@@ -99,7 +99,7 @@ Node& MainContent_SudokuMode::addBlock(const std::string& kind, Cell cell) {
     blocks_[cell.row][cell.column] = spawn("Templates/SumGrid/" + kind, *gridContainer_);
     Node& added = block(cell);
     added.setName(kind + std::to_string(cell.row) + std::to_string(cell.column));
-    const float direction = ArabicLanguageController::IsArabicLanguage ? -1 : 1;
+    const float direction = ArabicLanguageController::direction();
     added.setAnchored({direction * offsetOf(cell.column), -offsetOf(cell.row)});
     return added;
 }

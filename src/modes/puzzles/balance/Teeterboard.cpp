@@ -4,6 +4,7 @@
 
 #include "base/ExtentionMenthods.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/LocaleTexts.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/game/Speech.h"
 #include "modes/puzzles/balance/Weight.h"
@@ -30,7 +31,7 @@ int twiceOrThrice() { return ExtentionMenthods::drawForShow(2, 3); }
 
 // The parts change places instead of being flipped, so that no number is mirrored.
 void Teeterboard::created() {
-    side_ = ArabicLanguageController::IsArabicLanguage ? -1 : 1;
+    side_ = ArabicLanguageController::direction();
     for (int i = 0; i < balanceBoard->childCount(); ++i) {
         Node& part = balanceBoard->child(i);
         part.setAnchored({side_ * part.anchored().x, part.anchored().y});
@@ -68,7 +69,7 @@ void Teeterboard::answerWrong(int picked) {
 }
 
 void Teeterboard::askInSlot() {
-    textOf(*slotWeight_).setText(ArabicLanguageController::IsArabicLanguage ? "؟" : "?", "?");
+    questionMarkUpdater::show(textOf(*slotWeight_));
     trigger(*slotBlock_, "Change");
     trigger(*equals_, "Plain");
     sparkle(*slotWeight_);

@@ -27,7 +27,7 @@ void Wagon::load(const Puzzle& puzzle) {
 
     Place last; // the first sum begins in the corner, so this is all that is used
     for (const auto& [place, symbol] : puzzle.cells) last = {place.row, std::max(last.column, place.column)};
-    const float across = ArabicLanguageController::IsArabicLanguage ? -Pitch : Pitch;
+    const float across = ArabicLanguageController::direction() * Pitch;
     for (const auto& [place, symbol] : puzzle.cells) {
         Node& cell = *spawn("Templates/CrossMath/Block", *cells_);
         cell.setName(std::to_string(place.row) + "_" + std::to_string(place.column));

@@ -38,7 +38,7 @@ float writeLine(Node& holder, const Line& line, const Pictures& pictures, std::s
 float lineUp(Node& holder, float gap) {
     float width = -gap;
     for (int i = 0; i < holder.childCount(); ++i) width += holder.child(i).size().x + gap;
-    const float direction = ArabicLanguageController::IsArabicLanguage ? -1 : 1;
+    const float direction = ArabicLanguageController::direction();
     float x = -width / 2;
     for (int i = 0; i < holder.childCount(); ++i) {
         Node& child = holder.child(i);
