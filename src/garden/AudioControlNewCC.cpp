@@ -137,13 +137,29 @@ void AudioControlNewCC::deactivated() {
     StopAudioloop();
 }
 
+void AudioControlNewCC::playOn(CharacterName who, const SoundClip* clip, float delay) {
+    Voice& voice = voiceOf(who);
+    if (!clip || clip->speakers.empty()) {
+        voice.source.playOnce(clip, 1, delay);
+        return;
+    }
+    if (tovik_.inView && mirel_.inView) {
+        const bool isTovik = who == CharacterName::Tovik;
+        if (who == hasTheWord_) sounds().stop((isTovik ? mirel_ : tovik_).line);
+        // Nobody cuts into a song with the egg, which is not the bank's to stop.
+        if (sounds().voiceOf(isTovik ? "Mirel" : "Tovik")) return;
+    }
+    sounds().stop(voice.line);
+    voice.line = voice.source.playOnce(clip, 1, delay);
+}
+
 void AudioControlNewCC::SetSpicificAudio(std::string_view name, float Delay, CharacterName who) {
     if (name == "Play_Audio") return; // a moment in a clip, for the station to fill
     const auto obey = [&](const Rule& rule) {
         if (rule.on == On::Effects) audioSource.playOnce(rule.sound());
         for (const CharacterName voice : Both)
             if (soundsOn(rule.on, voice, who, *this))
-                voiceOf(voice).source.playOnce(rule.sound(), 1, rule.delay == AsAsked ? Delay : rule.delay);
+                playOn(voice, rule.sound(), rule.delay == AsAsked ? Delay : rule.delay);
     };
     if (!std::ranges::count(Rules, name, &Rule::request))
         return obey({name, name.starts_with("Mx_") ? On::Mirel : On::Tovik});
@@ -157,7 +173,7 @@ void AudioControlNewCC::SetRandomAudioFromList(std::string_view name, CharacterN
     std::vector<std::string>& clips = unplayed_[bag->request];
     if (clips.empty()) clips = shuffledClips(*bag);
     for (const CharacterName voice : Both)
-        if (soundsOn(bag->on, voice, who, *this)) voiceOf(voice).source.playOnce(clipNamed(clips.back()));
+        if (soundsOn(bag->on, voice, who, *this)) playOn(voice, clipNamed(clips.back()));
     clips.pop_back();
 }
 
@@ -165,6 +181,14 @@ void AudioControlNewCC::SetThemeBasedAudio(std::string_view clip) { audioSource.
 
 void AudioControlNewCC::StopAudioloop() {
     for (SoundOutput* source : {&audioSource, &tovik_.source, &mirel_.source}) source->stop();
+}
+
+void AudioControlNewCC::setOwnTune(CharacterName who, bool plays) {
+    if (std::exchange(voiceOf(who).hasOwnTune, plays) == plays) return;
+    if (tovik_.hasOwnTune || mirel_.hasOwnTune)
+        StopContentBackgroundMusic();
+    else
+        StartBackgroundAudioClip();
 }
 
 void AudioControlNewCC::StartBackgroundAudioClip() {

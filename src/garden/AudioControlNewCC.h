@@ -24,6 +24,11 @@ public:
     void StopAudioloop();
     void silence(CharacterName who) { voiceOf(who).source.stop(); } // the other one plays on
 
+    // Only one speaks at a time: whom the child has handled last may cut in, the other keeps quiet meanwhile.
+    void giveTheWord(CharacterName who) { hasTheWord_ = who; }
+
+    // The garden's music rests while either of the two has a tune of their own.
+    void setOwnTune(CharacterName who, bool plays);
     void StartBackgroundAudioClip();
     void StopContentBackgroundMusic() { BgAudioSource.stop(); }
 
@@ -38,12 +43,15 @@ protected:
 private:
     struct Voice {
         SoundOutput source{sounds()};
-        bool inView = true;
+        bool inView = true, hasOwnTune = false;
+        SoundId line = 0; // the last that was spoken
     };
     Voice& voiceOf(CharacterName who) { return who == CharacterName::Tovik ? tovik_ : mirel_; }
+    void playOn(CharacterName who, const SoundClip* clip, float delay = 0);
 
     SoundOutput soundSwitch_{sounds()}, audioSource{sounds()}, BgAudioSource{sounds()};
     Voice tovik_, mirel_;
+    CharacterName hasTheWord_ = CharacterName::Tovik;
     std::map<std::string_view, std::vector<std::string>> unplayed_; // by bag
 };
 

@@ -47,8 +47,10 @@ void SpawnPartilcleControl::Pianopartilce(Node& piano, Vec2 key) {
         ColorCode.assign(std::begin(NoteColors), std::end(NoteColors));
         ExtentionMenthods::Shuffle(ColorCode, world().decoration);
     }
-    if (Node* notes = restart("PianoParticle", piano, key))
+    if (Node* notes = restart("PianoParticle", piano, key)) {
+        setOrder(*notes, piano.order); // behind the player, whose face they would cover
         for (Particles* particles : notes->allInChildren<Particles>()) particles->tint = ColorCode.back();
+    }
     ColorCode.pop_back();
 }
 

@@ -115,6 +115,7 @@ void GardenCharacter::lift(bool byFace) {
     node().order = CarriedOrder;
     node().toFront();
     become(byFace ? Status::FaceDragActivity : Status::TummyDragActivity, hang(byFace));
+    AudioControlNewCC::Instance().giveTheWord(traits_->name);
     sound(traits_->pickUp);
     AudioControlNewCC::Instance().SetRandomAudioFromList(traits_->giggles, traits_->name);
     lifted.raise();

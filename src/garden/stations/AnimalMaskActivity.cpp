@@ -53,6 +53,7 @@ protected:
     }
 
     void tidy(bool) override {
+        sound("Ball_Appear_1");
         mask_->setActive(true);
         mask_->setScale(0);
         scaleTo(*mask_, 1, 0.25f).ease(Ease::OutBack);

@@ -34,8 +34,7 @@ protected:
         AudioControlNewCC::Instance().SetRandomAudioFromList(isTovik() ? "SkateRampActivity" : "Mx_SkateBoardSounds");
     }
 
-    void tidy(bool interrupted) override {
-        if (interrupted) AudioControlNewCC::Instance().StopAudioloop();
+    void tidy(bool) override {
         sound("Ball_Appear_1");
         ball_->play("Rest");
         stopTweens(ball_->node());

@@ -21,7 +21,8 @@ protected:
     Routine act() override {
         const bool onTheLeft = body().position().x <= node().position().x;
         seat(node(), {onTheLeft ? -Beside.x : Beside.x, Beside.y}, 1, order() + 1);
-        AudioControlNewCC::Instance().StopContentBackgroundMusic();
+        silence(); // the song is on the egg's own output
+        setOwnTune(true);
 
         const bool waves = std::exchange(isEggFirstVariationPlayed, false);
         egg_->OnEnterEggFunActivity(waves, rider().characterName());
@@ -43,7 +44,6 @@ protected:
 
     void tidy(bool interrupted) override {
         if (interrupted) egg_->TriggerIntruption();
-        AudioControlNewCC::Instance().StartBackgroundAudioClip();
     }
 
     // With room for the singer, on either side.

@@ -58,15 +58,14 @@ private:
     Vec2 placeOn(const Node& key) const { return keys_->local() + key.local(); }
 
     void startTune() {
-        AudioControlNewCC& bank = AudioControlNewCC::Instance();
-        bank.StopContentBackgroundMusic();
-        bank.SetSpicificAudio(BgPianoSound1 ? "BgPianoSound1" : "BgPianoSound2", 0, rider().characterName());
+        setOwnTune(true);
+        sound(BgPianoSound1 ? "BgPianoSound1" : "BgPianoSound2");
         BgPianoSound1 = !BgPianoSound1;
         PianoMusicpartilce->setActive(true);
     }
 
     void endTune() {
-        AudioControlNewCC::Instance().StartBackgroundAudioClip();
+        setOwnTune(false);
         SpawnPartilcleControl::Instance().ReleasePianoParticle();
         PianoMusicpartilce->setActive(false);
     }

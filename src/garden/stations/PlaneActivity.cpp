@@ -35,9 +35,7 @@ protected:
     }
 
     void tidy(bool interrupted) override {
-        if (!interrupted) return;
-        AudioControlNewCC::Instance().StopAudioloop();
-        spring_->play("Empty");
+        if (interrupted) spring_->play("Empty");
     }
 
 private:

@@ -19,7 +19,7 @@ protected:
     Routine act() override {
         const float way = rider().place().x <= node().anchored().x ? -1.f : 1.f;
         seat(node(), {way * DanceFloor.x, DanceFloor.y}, RiderScale, order() + 2);
-        AudioControlNewCC::Instance().StopContentBackgroundMusic();
+        setOwnTune(true);
         sound("Radio_Dance");
         radio_->play("Playing");
         SpawnPartilcleControl::Instance().show("Radio", node(), radio_->node().anchored() + AboveRadio);
@@ -29,7 +29,6 @@ protected:
     void tidy(bool) override {
         radio_->play("Idle");
         SpawnPartilcleControl::Instance().SetInActiveParticle("Radio");
-        AudioControlNewCC::Instance().StartBackgroundAudioClip();
     }
 
 private:

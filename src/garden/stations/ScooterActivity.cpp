@@ -28,7 +28,7 @@ public:
 protected:
     Routine act() override {
         board(Deck, RiderScale);
-        AudioControlNewCC::Instance().StopContentBackgroundMusic();
+        setOwnTune(true);
         sound("scooter_ride", "Mx_Scooter Ride");
         const Tour tour = isScreenTall() ? OnTallScreens : Usual;
         setOff(tour.travelDistance - BackGroundMoving::Instance().scrollable(), 0);
@@ -37,11 +37,6 @@ protected:
         co_await play("Scooter/Tk_N_Scooter_Idle_EB");
         while (isUnderWay()) co_await play("Scooter/Tk_N_Scooter_Idle");
         co_await getOff(tour.landing);
-    }
-
-    void tidy(bool interrupted) override {
-        Vehicle::tidy(interrupted);
-        AudioControlNewCC::Instance().StartBackgroundAudioClip();
     }
 };
 

@@ -73,6 +73,7 @@ void Station::ExitState(bool interrupted) {
     // Home first: tidying may take away what the rider sat in.
     rider_->leaveStation();
     tidy(interrupted);
+    setOwnTune(false);
     const Ref<GardenCharacter> gone = std::exchange(rider_, {});
     if (!interrupted) gone->SetIdleState();
 }

@@ -61,6 +61,8 @@ protected:
     void sound(std::string_view toviks, std::string_view mirels) const { rider_->sound(isTovik() ? toviks : mirels); }
     // Ends what sounds for the rider: its tune, its engine, its line. Being lifted off does so too.
     void silence() const { AudioControlNewCC::Instance().silence(rider_->characterName()); }
+    // The garden's music rests for the station's own, at most until the visit ends.
+    void setOwnTune(bool plays) const { AudioControlNewCC::Instance().setOwnTune(rider_->characterName(), plays); }
     // A thing that the rider took comes back in a puff of that name; in a hurry if it was taken from the rider.
     void ReSpawnObjects(Node& thing, const std::string& puff, bool interrupted) const;
 
