@@ -1,10 +1,11 @@
-// Keeps the photos, the lamp and the shelf of the main room in sight on every screen. On devices whose key
+// Keeps the photos, the lamp, the shelf and the tray of the main room in sight on every screen. On devices whose key
 // "TovikRoomSwitch" is 1, a coin decides once a run whether the furniture stands the other way round.
 #include <algorithm>
 #include <optional>
 
 #include "core/display/ResolutionDetector.h"
 #include "core/navigation/GameUIController.h"
+#include "house/rooms/TovikRoomAnimations.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
@@ -54,6 +55,7 @@ private:
         SetAnchorAndPivot(*BookShelf, {1 - side, 0.5f}, ShelfFromEdge);
         const float lamp = !isNarrow ? LampAt : isMirrored_ ? NarrowMirroredLampAt : NarrowLampAt;
         Lamp->setAnchored({isMirrored_ ? -lamp : lamp, Lamp->anchored().y});
+        tray_->setScale(TovikRoomAnimations::narrowing());
     }
 
     Child<Node> backdrop_{this, "Walls"};
@@ -62,6 +64,7 @@ private:
     Child<Node> BookShelf{this, "Wall/BookShelf"};
     Child<Node> Lamp{this, "Lamp"};
     Child<Node> things_{this, "Things"};
+    Child<Node> tray_{this, "BottomPanel"};
     bool isMirrored_ = false;
 };
 const ComponentType<MainRoomFurniture> type{"MainRoomFurniture"};

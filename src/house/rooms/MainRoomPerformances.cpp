@@ -45,10 +45,10 @@ constexpr Laugh Laughs[] = {{"N2/Tk_N_ROLF", "Tk_N_ROLF", true},
 
 TovikRoomCharacterAnimations& character() { return TovikRoomCharacterAnimations::Instance(); }
 
-void popIn(Node& node) {
+Tween popIn(Node& node) {
     node.setActive(true);
     node.setScale(0);
-    scaleTo(node, 1, PopsIn).ease(Ease::OutBack);
+    return scaleTo(node, 1, PopsIn).ease(Ease::OutBack);
 }
 
 // The monkey jumps as the finger comes down; his button is for the keyboard.
@@ -110,7 +110,7 @@ private:
 
     void SetActiveGameObejct() {
         Node& thing = *std::exchange(ReSpawnObject, nullptr);
-        popIn(thing);
+        popIn(thing).then([] { TovikRoomAnimations::Instance().showFocus(); });
         thing.need("TransitionParticle").setActive(true);
         sound().playOnce("House_AppearSound");
         character().endPerformance();

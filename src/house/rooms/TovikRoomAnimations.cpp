@@ -21,7 +21,7 @@ constexpr float ButtonDelay = 0.75f, ToNextRoom = 3.8f, AcrossTheHouse = 7.1f, R
 constexpr float SlowsDownAfter = 3.4f, WayBackBlocks = 4, PanelSlides = 1;
 // Where he stands, from the middle of each room.
 constexpr Vec2 AtHome{0, -190}, WithFamily{280, -195}, WithFriends{-330, -216};
-constexpr float PanelAway = -150;
+constexpr float PanelAway = -150, PlannedWidth = 853;
 
 TovikRoomCharacterAnimations& character() { return TovikRoomCharacterAnimations::Instance(); }
 Node& walker() { return CharacterManager::tovik().node(); }
@@ -68,7 +68,14 @@ void TovikRoomAnimations::created() {
 void TovikRoomAnimations::started() {
     for (const SideRoom& side : Registered<SideRoom>::all()) spawn(side.look, placeOf(side.room));
     arriveIn(PresentRoom::TovikRoom);
+    StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) { showFocus(); });
 }
+
+void TovikRoomAnimations::showFocus() {
+    if (StackManager::isOnTop(node())) node().need<ExplicitKeyboardNavigation>().SelectFirstSelectable();
+}
+
+float TovikRoomAnimations::narrowing() { return std::min(1.f, world().canvasSize().x / PlannedWidth); }
 
 Node& TovikRoomAnimations::placeOf(PresentRoom room) const {
     return room == PresentRoom::TovikRoom    ? *main_

@@ -38,6 +38,11 @@ public:
     static bool hasRoom(PresentRoom room);
     // How large figures are in the side rooms, on a screen of the present shape.
     static float figureScale();
+    // Below 1 on a screen that is narrower than 4:3. The buttons shrink by it, so that they stay in sight.
+    static float narrowing();
+
+    // Brings the keyboard's frame back, after what it sat on was hidden or covered.
+    void showFocus();
 
     // What the buttons do; nothing while he is not free. Only the back key comes without a button.
     void walkTo(PresentRoom room, Node& button);

@@ -2,6 +2,7 @@
 
 #include "content/packs/AssetDeliveryController.h"
 #include "content/sound/AudioManager.h"
+#include "core/navigation/StackManager.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::house {
@@ -18,7 +19,7 @@ const SoundClip* TovikRoomAudioController::find(std::string_view clip) {
 void TovikRoomAudioController::speak(std::string_view clip) {
     hush();
     voice_.clip = find(clip);
-    if (isSoundOn()) voice_.play();
+    if (isSoundOn() && StackManager::isOnTop(node())) voice_.play();
 }
 
 void TovikRoomAudioController::hush() { voice_.stop(); }
@@ -40,6 +41,13 @@ void TovikRoomAudioController::PlayClip(std::string_view tune, bool Loop) {
 }
 
 void TovikRoomAudioController::StopLoopAudio() { tune_.stop(); }
+
+// A notice that opens over the house has a voice of its own.
+void TovikRoomAudioController::activated() {
+    StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) {
+        if (!StackManager::isOnTop(node())) hush();
+    });
+}
 
 void TovikRoomAudioController::deactivated() {
     for (SoundOutput* output : {&voice_, &effects_, &tune_}) output->stop();

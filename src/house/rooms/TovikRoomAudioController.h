@@ -24,6 +24,7 @@ public:
     void StopLoopAudio();
 
 protected:
+    void activated() override;
     void deactivated() override;
 
 private:

@@ -67,7 +67,9 @@ void VisitedRoom::created() {
 void VisitedRoom::SetScalePosAccrodingToResolution() {
     const float scale = TovikRoomAnimations::figureScale();
     wall_->setScale(scale);
-    floor_->setScale(scale);
+    const float narrowing = TovikRoomAnimations::narrowing();
+    floor_->setScale(scale * narrowing);
+    panel_->setScale(narrowing);
     panel_->setSize({PanelWidth * scale, 0});
     if (itemsClickable_) tovik().node().setScale(scale);
 }
@@ -79,6 +81,7 @@ void VisitedRoom::arrive(float walkingTime) {
     for (Resident* one : node().allInChildren<Resident>()) one->node().setActive(true);
     moveYTo(*panel_, 0, PanelSlides).delay(walkingTime + plan_.panelAfter).ease(Ease::Linear).then([this] {
         character().ButtonsClickble = itemsClickable_ = true;
+        SetScalePosAccrodingToResolution(); // the screen may have changed on his way
     });
     start("scene", introduce(walkingTime - SlowsDownBefore));
 }
