@@ -143,14 +143,25 @@ void AudioControlNewCC::playOn(CharacterName who, const SoundClip* clip, float d
         voice.source.playOnce(clip, 1, delay);
         return;
     }
+    if (eggSings_ && voice.inView) return;
     if (tovik_.inView && mirel_.inView) {
         const bool isTovik = who == CharacterName::Tovik;
         if (who == hasTheWord_) sounds().stop((isTovik ? mirel_ : tovik_).line);
-        // Nobody cuts into a song with the egg, which is not the bank's to stop.
+        // The last laugh of a song with the egg is not the bank's to stop.
         if (sounds().voiceOf(isTovik ? "Mirel" : "Tovik")) return;
     }
     sounds().stop(voice.line);
     voice.line = voice.source.playOnce(clip, 1, delay);
+}
+
+void AudioControlNewCC::setEggSings(bool heard) {
+    eggSings_ = heard;
+    hushForEgg();
+}
+
+void AudioControlNewCC::hushForEgg() {
+    for (const Voice* voice : {&tovik_, &mirel_})
+        if (eggSings_ && voice->inView) sounds().stop(voice->line);
 }
 
 void AudioControlNewCC::SetSpicificAudio(std::string_view name, float Delay, CharacterName who) {
@@ -201,7 +212,9 @@ void AudioControlNewCC::StartBackgroundAudioClip() {
 
 void AudioControlNewCC::setInView(CharacterName who, bool inView) {
     Voice& voice = voiceOf(who);
-    if (std::exchange(voice.inView, inView) != inView) voice.source.fadeTo(inView ? 1 : 0, FadeSeconds);
+    if (std::exchange(voice.inView, inView) == inView) return;
+    voice.source.fadeTo(inView ? 1 : 0, FadeSeconds);
+    hushForEgg();
 }
 
 } // namespace abacoro::garden

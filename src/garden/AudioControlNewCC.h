@@ -26,6 +26,8 @@ public:
 
     // Only one speaks at a time: whom the child has handled last may cut in, the other keeps quiet meanwhile.
     void giveTheWord(CharacterName who) { hasTheWord_ = who; }
+    // While a song with the egg can be heard, who is in view says nothing, not even between its verses.
+    void setEggSings(bool heard);
 
     // The garden's music rests while either of the two has a tune of their own.
     void setOwnTune(CharacterName who, bool plays);
@@ -47,11 +49,13 @@ private:
         SoundId line = 0; // the last that was spoken
     };
     Voice& voiceOf(CharacterName who) { return who == CharacterName::Tovik ? tovik_ : mirel_; }
+    void hushForEgg();
     void playOn(CharacterName who, const SoundClip* clip, float delay = 0);
 
     SoundOutput soundSwitch_{sounds()}, audioSource{sounds()}, BgAudioSource{sounds()};
     Voice tovik_, mirel_;
     CharacterName hasTheWord_ = CharacterName::Tovik;
+    bool eggSings_ = false;
     std::map<std::string_view, std::vector<std::string>> unplayed_; // by bag
 };
 

@@ -104,9 +104,13 @@ void BackGroundMoving::scrollTo(float offset) {
 }
 
 Tween BackGroundMoving::glideTo(float offset, float seconds) {
+    return glideTo([offset] { return offset; }, seconds);
+}
+
+Tween BackGroundMoving::glideTo(std::function<float()> goal, float seconds) {
     scrollTo(scrolled());
-    glide_ = valueTo(node(), scrolled(), std::clamp(offset, 0.f, scrollable()), seconds, [this](float now) {
-                 follow(now);
+    glide_ = valueTo(node(), 0, 1, seconds, [this, from = scrolled(), goal = std::move(goal)](float part) {
+                 follow(mix(from, std::clamp(goal(), 0.f, scrollable()), part));
              }).ease(Ease::Linear);
     return glide_;
 }

@@ -2,6 +2,7 @@
 // registered for it, and leads back to the house.
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "base/Registry.h"
@@ -40,6 +41,8 @@ public:
     float scrollable() const;
     void scrollTo(float offset);                // at once, and never beyond an end
     Tween glideTo(float offset, float seconds); // in the place of a glide that still runs
+    // To a goal that is asked for anew in every frame.
+    Tween glideTo(std::function<float()> goal, float seconds);
 
     // The child's own scrolling, by finger or wheel. It also rests while the view glides.
     static void EnableDisbaleScrollHandle(bool IsEnable);

@@ -153,7 +153,7 @@ private:
         };
         Flight flight{node().anchored(), velocity, roomAbove(floor_)};
         me_->drop();
-        scaleTo(node(), scaleAtHeight(floor_), 0.4f);
+        scaleTo(node(), bandOfFeet(floor_).scale, 0.4f);
         for (;;) {
             if (isAtBoard(flight.at.x)) flight.room = roomAbove(floor_ = Band::BGLayer);
             if (flight.advance(world().clock.frame)) break;

@@ -6,7 +6,7 @@
 
 namespace abacoro::garden {
 
-// Further back is higher up, and smaller.
+// Of who is carried: further back is higher up, and smaller.
 float scaleAtHeight(float y);
 
 // Of a throw that covered `way` in so many seconds. Wild ones are tamed, most of all those from high up.

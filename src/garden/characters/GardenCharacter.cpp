@@ -1,6 +1,5 @@
 #include "garden/characters/GardenCharacter.h"
 
-#include "garden/characters/Flight.h"
 #include "garden/characters/Ground.h"
 #include "garden/stations/Station.h"
 #include "stage/device/Storage.h"
@@ -148,7 +147,7 @@ Routine GardenCharacter::stand(bool landing) {
     const Vec2 onGrass{std::clamp(feet.x, HalfWidth, gardenContent().rect().w - HalfWidth),
                        isAtBoard(feet.x) ? Band::BGLayer : std::clamp(feet.y, Band::BGLayer, Band::Layer4)};
     if (onGrass != feet) moveTo(node(), onGrass, 0.25f);
-    scaleTo(node(), scaleAtHeight(onGrass.y), 0.25f);
+    scaleTo(node(), bandOfFeet(onGrass.y).scale, 0.25f);
     if (landing) co_await play("Toy_Garden/Tk_Hanging_R");
     for (;;) {
         co_await play("Idle", 4);
@@ -211,7 +210,7 @@ void GardenCharacter::frame() {
 // That of its band, but before every station there that stands further back, and behind those further front.
 void GardenCharacter::findOrder(float ground) {
     const Rect reach = node().canvasRect();
-    int order = bandUnder(ground + 20).order, most = CarriedOrder - 1;
+    int order = bandOfFeet(ground).order, most = CarriedOrder - 1;
     for (const Ref<Station>& station : stations_) {
         if (!station || !station->node().canvasRect().overlaps(reach)) continue;
         if (station->foot() >= ground)

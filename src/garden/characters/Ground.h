@@ -10,14 +10,19 @@ namespace abacoro::garden {
 struct GroundBand {
     float y;
     int order; // of who stands on it
+    float scale;
 };
-inline constexpr GroundBand Bands[] = {{Band::Layer4, 10}, {Band::Layer2, 16}, {Band::Layer1, 22}, {Band::BGLayer, 25}};
+inline constexpr GroundBand Bands[] = {
+    {Band::Layer4, 10, 0.85f}, {Band::Layer2, 16, 0.92f}, {Band::Layer1, 22, 0.96f}, {Band::BGLayer, 25, 1}};
 inline constexpr int CarriedOrder = 26;
 
 // The first that something at this height would fall on.
 inline GroundBand bandUnder(float y) {
     return *std::find_if(Bands, std::end(Bands) - 1, [y](const GroundBand& band) { return y >= band.y; });
 }
+
+// Feet may stand a little below the line of their band.
+inline GroundBand bandOfFeet(float y) { return bandUnder(y + 20); }
 
 // Behind the painting board nobody could be seen or reached: there they keep to the front band.
 inline bool isAtBoard(float x) { return x >= 5000 && x <= 5600; }

@@ -15,11 +15,13 @@ public:
     CarActivity() : Vehicle(Status::CarActivity, RestSeconds) {}
 
 protected:
+    float destination() const override { return BackGroundMoving::Instance().scrollable(); }
+
     Routine act() override {
         board({0, 0}, RiderScale, "Body/Front");
         sound("Car_Start");
         AudioControlNewCC::Instance().SetSpicificAudio("Car_Engine_loop", UntilEngine);
-        setOff(BackGroundMoving::Instance().scrollable(), Starting);
+        setOff(Starting);
         co_await play("Toy_Garden/Tk_Car_Drive");
         for (int clip = 2; isUnderWay(); ++clip) {
             co_await play("Toy_Garden/Tk_Car_Drive_EB");

@@ -4,6 +4,7 @@
 
 #include "base/ExtentionMenthods.h"
 #include "content/sound/AudioManager.h"
+#include "garden/AudioControlNewCC.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::garden {
@@ -59,6 +60,7 @@ void GardenEggControl::created() {
     view_->changed.subscribe(*this, [this](bool seen) {
         const bool heard = seen && AudioManager::Instance().isSoundEnabled();
         _eggAudioSource->output.fadeTo(heard ? 1 : 0, FadeSeconds);
+        if (AudioControlNewCC* bank = AudioControlNewCC::existing()) bank->setEggSings(isSinging_ && seen);
     });
 }
 
@@ -71,6 +73,7 @@ void GardenEggControl::onDown(const Pointer& pointer) {
 
 void GardenEggControl::OnEnterEggFunActivity(bool waves, CharacterName singer) {
     singer_ = singer;
+    setSinging(true);
     playClip(waves ? "Egg_Wave_Tune" : "Egg_Happy_Tune");
     perform(waves ? std::span<const std::string_view>(WaveSong) : HappySong);
 }
@@ -86,6 +89,11 @@ void GardenEggControl::playClip(std::string_view clip) {
     if (!clip.empty()) _eggAudioSource->playOnce(sounds().find(clip));
 }
 
+void GardenEggControl::setSinging(bool sings) {
+    isSinging_ = sings;
+    AudioControlNewCC::Instance().setEggSings(sings && view_->isInView());
+}
+
 void GardenEggControl::perform(std::span<const std::string_view> clips) {
     toCome_ = clips;
     isBusy_ = true;
@@ -99,6 +107,7 @@ void GardenEggControl::playNext() {
         toCome_ = toCome_.subspan(1);
         return _eggFigure->play(std::string(ClipsBegin).append(clip));
     }
+    if (isSinging_) setSinging(false);
     if (std::exchange(isBusy_, false)) trickChanged.raise(false);
     AnimCounter = (AnimCounter + 1) % (IdlesToABlink + 1);
     _eggFigure->play(AnimCounter == 0 ? "Garden/Red_Egg_Idle_EB" : "Garden/Red_Egg_Idle");

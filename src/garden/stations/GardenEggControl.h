@@ -30,6 +30,7 @@ public:
 private:
     void perform(std::span<const std::string_view> clips);
     void playNext();
+    void setSinging(bool sings);
     void EggFigureEventCallbacks(std::string_view event);
 
     Child<Figure> _eggFigure{this, "Figure"};
@@ -39,7 +40,7 @@ private:
     CharacterName singer_ = CharacterName::Tovik;
     std::size_t _currentTouchAnimIndex = 0;
     int AnimCounter = 0;
-    bool isBusy_ = false, isEventAlreadyPlaying = false;
+    bool isBusy_ = false, isSinging_ = false, isEventAlreadyPlaying = false;
 };
 
 } // namespace abacoro::garden

@@ -16,9 +16,11 @@ constexpr Tour Usual{8600, {-180, 0}}, OnTallScreens{9500, {180, 0}};
 constexpr Vec2 Deck{2, 36};
 constexpr float RiderScale = 0.97f, RestSeconds = 1.75f;
 
-bool isScreenTall() {
+const Tour& tour() {
     const ScreenType screen = ResolutionDetector::Instance().screenType;
-    return screen == ScreenType::Tall || screen == ScreenType::ExtraTall || screen == ScreenType::ExtraTallFold6;
+    const bool tall =
+        screen == ScreenType::Tall || screen == ScreenType::ExtraTall || screen == ScreenType::ExtraTallFold6;
+    return tall ? OnTallScreens : Usual;
 }
 
 class ScooterActivity : public Vehicle {
@@ -26,17 +28,18 @@ public:
     ScooterActivity() : Vehicle(Status::ScooterActivity, RestSeconds) {}
 
 protected:
+    float destination() const override { return tour().travelDistance - BackGroundMoving::Instance().scrollable(); }
+
     Routine act() override {
         board(Deck, RiderScale);
         setOwnTune(true);
         sound("scooter_ride", "Mx_Scooter Ride");
-        const Tour tour = isScreenTall() ? OnTallScreens : Usual;
-        setOff(tour.travelDistance - BackGroundMoving::Instance().scrollable(), 0);
+        setOff(0);
         co_await play("Scooter/Tk_N_Scooter_Idle_Paddle");
         co_await play("Scooter/Tk_N_Scooter_Idle", 3);
         co_await play("Scooter/Tk_N_Scooter_Idle_EB");
         while (isUnderWay()) co_await play("Scooter/Tk_N_Scooter_Idle");
-        co_await getOff(tour.landing);
+        co_await getOff(tour().landing);
     }
 };
 

@@ -32,12 +32,12 @@ void Vehicle::board(Vec2 at, float scale, std::string_view before) {
     seat(copy_->need("Body"), at, scale, RiderOrder);
 }
 
-void Vehicle::setOff(float offset, float wait) {
+void Vehicle::setOff(float wait) {
     underWay_ = true;
-    start("MoveContent", MoveContent(offset, wait));
+    start("MoveContent", MoveContent(wait));
 }
 
-Routine Vehicle::MoveContent(float offset, float wait) {
+Routine Vehicle::MoveContent(float wait) {
     BackGroundMoving& garden = BackGroundMoving::Instance();
     if (wait > 0) {
         // Window and copy move alike, so the wheels stay where they are on the grass.
@@ -48,13 +48,13 @@ Routine Vehicle::MoveContent(float offset, float wait) {
         moveXTo(*copy_, 0, ToTheMiddle).ease(Ease::InOutSine);
     }
 
-    const float degrees = (offset > garden.scrolled() ? -360 : 360) * WheelTurns;
+    const float degrees = (destination() > garden.scrolled() ? -360 : 360) * WheelTurns;
     for (const char* wheel : {"Wheels/Tire", "Wheels/Tire1"}) {
         Node& tire = copy_->need(wheel);
         valueTo(tire, 0, degrees, RideSeconds, [&tire](float now) { tire.setTurn(now); }).ease(Ease::InOutSine);
     }
     copy_->need("Exhaust").setActive(true);
-    way_ = garden.glideTo(offset, RideSeconds).ease(Ease::InOutSine);
+    way_ = garden.glideTo([this] { return destination(); }, RideSeconds).ease(Ease::InOutSine);
     co_await way_;
     halt();
 }

@@ -14,8 +14,10 @@ protected:
 
     // Makes the copy and seats the rider at this place of its child "Body". `before` is the part that hides the rider.
     void board(Vec2 at, float scale, std::string_view before = {});
-    // After `wait` seconds the window goes to `offset` from the garden's left end, always in the same time.
-    void setOff(float offset, float wait);
+    // Where the window is at the end of the ride, from the garden's left end. It may change with the window's width.
+    virtual float destination() const = 0;
+    // After `wait` seconds the window goes there, always in the same time.
+    void setOff(float wait);
     bool isUnderWay() const { return underWay_; }
     // A hop to this place beside the vehicle.
     Routine getOff(Vec2 landing);
@@ -24,7 +26,7 @@ protected:
     void tidy(bool interrupted) override;
 
 private:
-    Routine MoveContent(float offset, float wait);
+    Routine MoveContent(float wait);
     void halt();
     Routine vanish();
 
