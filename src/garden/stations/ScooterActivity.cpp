@@ -7,20 +7,16 @@
 namespace abacoro::garden {
 namespace {
 
-// How far the ride goes, and on which side the rider gets off: away from the parked car.
-struct Tour {
-    float travelDistance;
-    Vec2 landing;
-};
-constexpr Tour Usual{8600, {-180, 0}}, OnTallScreens{9500, {180, 0}};
+constexpr float UsualDistance = 8600, DistanceOnTallScreens = 9500;
+constexpr float ParkedCar = 1630, Hop = 180; // the rider gets off on the side away from the car
 constexpr Vec2 Deck{2, 36};
 constexpr float RiderScale = 0.97f, RestSeconds = 1.75f;
 
-const Tour& tour() {
+float travelDistance() {
     const ScreenType screen = ResolutionDetector::Instance().screenType;
     const bool tall =
         screen == ScreenType::Tall || screen == ScreenType::ExtraTall || screen == ScreenType::ExtraTallFold6;
-    return tall ? OnTallScreens : Usual;
+    return tall ? DistanceOnTallScreens : UsualDistance;
 }
 
 class ScooterActivity : public Vehicle {
@@ -28,7 +24,7 @@ public:
     ScooterActivity() : Vehicle(Status::ScooterActivity, RestSeconds) {}
 
 protected:
-    float destination() const override { return tour().travelDistance - BackGroundMoving::Instance().scrollable(); }
+    float destination() const override { return travelDistance() - BackGroundMoving::Instance().scrollable(); }
 
     Routine act() override {
         board(Deck, RiderScale);
@@ -39,7 +35,7 @@ protected:
         co_await play("Scooter/Tk_N_Scooter_Idle", 3);
         co_await play("Scooter/Tk_N_Scooter_Idle_EB");
         while (isUnderWay()) co_await play("Scooter/Tk_N_Scooter_Idle");
-        co_await getOff(tour().landing);
+        co_await getOff({rider().place().x < ParkedCar ? -Hop : Hop, 0});
     }
 };
 
