@@ -9,6 +9,7 @@
 #include <cmath>
 #include <stdexcept>
 #include <tuple>
+#include <utility>
 
 #include "stage/base/Log.h"
 
@@ -17,7 +18,9 @@ namespace stage {
 namespace {
 
 // Seconds that a frame may spend on pictures that are not there yet. Before the first one nothing stands still.
-constexpr float PatiencePerFrame = 0.035f, FirstPatience = 0.25f;
+constexpr float PatiencePerFrame = 0.025f, FirstPatience = 0.25f;
+// A picture of so many pixels takes about all the patience to store, so that it needs a frame to itself.
+constexpr float HugePicture = 2e6f;
 constexpr Uint32 PrefetchKept = 15000; // milliseconds
 // Bytes from which freed memory goes back to the system at once. Left to itself, the C library raises this limit with
 // every picture that is freed, and keeps the memory of all later ones.
@@ -62,6 +65,7 @@ struct SdlPainter::Screen {
     SDL_Renderer* renderer = nullptr;
     SDL_Texture* canvas = nullptr; // instead of a window
     bool usesOpenGl = false;
+    int longestSide = 0; // of a texture
     decltype(&glTexImage2D) texImage = nullptr;
     decltype(&glTexParameteri) texParameter = nullptr;
     decltype(&glPixelStorei) pixelStore = nullptr;
@@ -86,34 +90,41 @@ public:
         isGrey ? store(greyed(pixels), reduced) : store(pixels, reduced);
     }
     void store(const Pixels& pixels, bool reduced) {
-        if (texture) SDL_DestroyTexture(texture);
         isReduced = reduced && pixels.levels.size() > 1;
         const std::size_t first = isReduced ? 1 : 0;
-        const Pixels::Level& full = pixels.levels[first];
-        texture = SDL_CreateTexture(screen->renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, full.width,
-                                    full.height);
-        if (!texture) {
-            log("no texture of " + std::to_string(full.width) + " x " + std::to_string(full.height) +
-                " pixels: " + SDL_GetError());
-            return;
-        }
-        SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
-        SDL_UpdateTexture(texture, nullptr, full.bytes.data(), full.width * 4);
+        const std::span levels = std::span(pixels.levels).subspan(first);
         fillsBorder = pixels.fillsBorder;
         solid = pixels.solid;
-        hasSmaller = usesSmaller = false;
-        if (screen->usesOpenGl && pixels.levels.size() > first + 1 &&
-            SDL_GL_BindTexture(texture, nullptr, nullptr) == 0) {
-            screen->pixelStore(GL_UNPACK_ROW_LENGTH, 0);
-            for (std::size_t i = first + 1; i < pixels.levels.size(); ++i) {
-                const Pixels::Level& level = pixels.levels[i];
-                screen->texImage(GL_TEXTURE_2D, GLint(i - first), GL_RGBA8, level.width, level.height, 0, GL_BGRA,
-                                 GL_UNSIGNED_INT_8_8_8_8_REV, level.bytes.data());
-            }
-            screen->texParameter(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, GLint(pixels.levels.size() - first) - 1);
-            SDL_GL_UnbindTexture(texture);
-            hasSmaller = true;
-        }
+        usesSmaller = false;
+        hasSmaller = screen->usesOpenGl && levels.size() > 1 && storeAll(levels);
+        if (!hasSmaller && create(levels[0].width, levels[0].height))
+            SDL_UpdateTexture(texture, nullptr, levels[0].bytes.data(), levels[0].width * 4);
+    }
+
+    bool create(int width, int height) {
+        if (texture) SDL_DestroyTexture(texture);
+        texture =
+            SDL_CreateTexture(screen->renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
+        if (texture)
+            SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+        else
+            log("no texture of " + std::to_string(width) + " x " + std::to_string(height) +
+                " pixels: " + SDL_GetError());
+        return texture;
+    }
+
+    // SDL would make room for the full size alone, and the driver would move it all when the picture is first drawn.
+    // So SDL makes a texture of one pixel, which grows here: triangles address it in shares of its size.
+    bool storeAll(std::span<const Pixels::Level> levels) {
+        if (std::max(levels[0].width, levels[0].height) > screen->longestSide) return false;
+        if (!create(1, 1) || SDL_GL_BindTexture(texture, nullptr, nullptr) != 0) return false;
+        screen->pixelStore(GL_UNPACK_ROW_LENGTH, 0);
+        screen->texParameter(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, GLint(levels.size()) - 1);
+        for (std::size_t i = 0; i < levels.size(); ++i)
+            screen->texImage(GL_TEXTURE_2D, GLint(i), GL_RGBA8, levels[i].width, levels[i].height, 0, GL_BGRA,
+                             GL_UNSIGNED_INT_8_8_8_8_REV, levels[i].bytes.data());
+        SDL_GL_UnbindTexture(texture);
+        return true;
     }
 
     void useSmaller(bool on) {
@@ -128,6 +139,7 @@ public:
     bool isGrey;
     SDL_Texture* texture = nullptr;
     std::shared_ptr<const PictureLoader::Job> job; // until the pixels have come
+    std::string file;                              // from which it can be read once more, in full size
     bool fillsBorder = false, isReduced = false;
     Rect solid;
     bool hasSmaller = false, usesSmaller = false;
@@ -153,6 +165,7 @@ SdlPainter::SdlPainter(SDL_Window* window) : screen_(std::make_shared<Screen>())
     screen_->pixelStore = reinterpret_cast<decltype(&glPixelStorei)>(SDL_GL_GetProcAddress("glPixelStorei"));
     screen_->usesOpenGl =
         std::string_view(info.name) == "opengl" && screen_->texImage && screen_->texParameter && screen_->pixelStore;
+    screen_->longestSide = std::min(info.max_texture_width, info.max_texture_height);
     drawsInMemory_ = inMemory;
 }
 
@@ -169,11 +182,9 @@ void SdlPainter::begin(int pixelWidth, int pixelHeight, float pixelsPerUnit, Col
 }
 
 void SdlPainter::clear(int pixelWidth, int pixelHeight, float pixelsPerUnit, Color background) {
-    const bool hasGrown = scale_ <= SmallScreen && pixelsPerUnit > SmallScreen;
     width_ = pixelWidth;
     height_ = pixelHeight;
     scale_ = pixelsPerUnit;
-    if (hasGrown) enlarge();
     patience_ = lastCalls_ > 0 ? PatiencePerFrame : FirstPatience;
     glowing_ = false;
     clips_.clear();
@@ -234,20 +245,10 @@ std::optional<Bitmap> SdlPainter::apart(int width, int height, float scale, cons
     return made;
 }
 
-// The screen has become so large that reduced pictures would look blurred. They are read again, and shown as they are
-// until then.
-void SdlPainter::enlarge() {
-    for (const auto* known : {&known_, &knownGrey_})
-        for (const auto& [path, weak] : *known)
-            if (const auto picture = weak.lock(); picture && picture->isReduced) {
-                picture->job = loader_.load(path + ".png");
-                expected_.push_back(picture);
-            }
-}
-
 // Pictures that have been read since the last frame go into the graphics memory before anyone draws them, a few in
-// each frame.
+// each frame. Those that the screen is waiting for come first.
 void SdlPainter::readAhead() {
+    if (std::exchange(isBehind_, false)) return;
     const Uint32 now = SDL_GetTicks();
     std::erase_if(prefetched_, [now](const auto& kept) { return now - kept.first > PrefetchKept; });
     std::erase_if(expected_, [this](const std::weak_ptr<Picture>& weak) {
@@ -255,18 +256,32 @@ void SdlPainter::readAhead() {
         if (!picture || !picture->job) return true;
         if (patience_ < PatiencePerFrame / 2 || !picture->job->done()) return false;
         prepare(*picture);
-        return true;
+        return !picture->job;
     });
 }
 
 // Whether the picture can be drawn now.
 bool SdlPainter::prepare(Picture& picture) {
+    // The screen has become so large that it would look blurred. It is read again, and shown as it is until then.
+    if (picture.isReduced && scale_ > SmallScreen && !picture.file.empty())
+        picture.job = loader_.load(std::exchange(picture.file, {}));
     if (!picture.job || (picture.texture && !patient_ && !picture.job->done())) return picture.texture;
-    const auto begun = std::chrono::steady_clock::now();
-    const auto pixels = picture.job->wait(patient_ ? 3600 : std::max(0.f, patience_));
-    if (pixels) picture.upload(*pixels, scale_ <= SmallScreen);
-    if (pixels || picture.job->done()) picture.job.reset();
-    patience_ -= std::chrono::duration<float>(std::chrono::steady_clock::now() - begun).count();
+    loader_.hurry(picture.job);
+    const bool isReduced = scale_ <= SmallScreen && !picture.file.empty();
+    const bool isHuge = picture.pixelCount.x * picture.pixelCount.y / (isReduced ? 4 : 1) > HugePicture;
+    const auto isInTime = [&] { return patient_ || patience_ > (isHuge ? 0.8f * PatiencePerFrame : 0); };
+    const auto spend = [this](const auto& work) {
+        const auto begun = std::chrono::steady_clock::now();
+        work();
+        patience_ -= std::chrono::duration<float>(std::chrono::steady_clock::now() - begun).count();
+    };
+    if (isInTime()) spend([&] { picture.job->wait(patient_ ? 3600 : patience_); });
+    if (isInTime() && picture.job->done())
+        spend([&] {
+            if (const auto pixels = picture.job->wait(0)) picture.upload(*pixels, isReduced);
+            picture.job.reset();
+        });
+    isBehind_ = isBehind_ || picture.job;
     return picture.texture;
 }
 
@@ -290,6 +305,7 @@ TextureRef SdlPainter::load(std::string_view path, bool grey) {
     if (const auto size = pictureSize(path)) {
         made = std::make_shared<Picture>(screen_, *size * PixelsPerUnit, grey);
         made->job = loader_.load(file);
+        made->file = file;
         expected_.push_back(made);
     } else if (missing_.contains(file)) {
         return nullptr;

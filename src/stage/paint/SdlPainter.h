@@ -78,7 +78,6 @@ private:
     void applyClip();
     bool prepare(Picture& picture);
     void readAhead();
-    void enlarge();
 
     std::shared_ptr<Screen> screen_;
     PictureLoader loader_;
@@ -95,8 +94,9 @@ private:
     SDL_Rect clipped_{}; // what the next flush is clipped to
 
     int width_ = 0, height_ = 0;
-    float scale_ = 1;    // pixels for each canvas unit
-    float patience_ = 0; // seconds left in this frame
+    float scale_ = 1;       // pixels for each canvas unit
+    float patience_ = 0;    // seconds left in this frame
+    bool isBehind_ = false; // a picture was left out of the last frame
     bool drawsInMemory_ = false, patient_ = false, glowing_ = false;
     int nowCalls_ = 0, lastCalls_ = 0;
 };

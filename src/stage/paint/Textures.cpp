@@ -278,14 +278,23 @@ std::shared_ptr<const PictureLoader::Job> PictureLoader::load(std::string file) 
     return job;
 }
 
+void PictureLoader::hurry(const std::shared_ptr<const Job>& job) {
+    const std::lock_guard lock(mutex_);
+    const auto waiting = std::ranges::find_if(queue_, [&](const auto& queued) { return queued.lock() == job; });
+    if (waiting == queue_.end()) return;
+    urgent_.push_back(*waiting);
+    queue_.erase(waiting);
+}
+
 void PictureLoader::work(std::stop_token stop) {
     while (!stop.stop_requested()) {
         std::shared_ptr<Job> job;
         {
             std::unique_lock lock(mutex_);
-            if (!wake_.wait(lock, stop, [this] { return !queue_.empty(); })) return;
-            job = queue_.front().lock();
-            queue_.pop_front();
+            if (!wake_.wait(lock, stop, [this] { return !urgent_.empty() || !queue_.empty(); })) return;
+            auto& next = urgent_.empty() ? queue_ : urgent_;
+            job = next.front().lock();
+            next.pop_front();
         }
         if (!job) continue;
         auto pixels = readPicture(job->file_);

@@ -66,13 +66,15 @@ public:
 
     // A job that nobody holds any more is skipped.
     std::shared_ptr<const Job> load(std::string file);
+    // It goes before all that nobody is waiting for yet.
+    void hurry(const std::shared_ptr<const Job>& job);
 
 private:
     void work(std::stop_token stop);
 
     std::mutex mutex_;
     std::condition_variable_any wake_;
-    std::deque<std::weak_ptr<Job>> queue_;
+    std::deque<std::weak_ptr<Job>> urgent_, queue_;
     std::vector<std::jthread> threads_;
 };
 
