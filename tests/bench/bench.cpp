@@ -21,6 +21,7 @@
 #include "stage/device/Storage.h"
 #include "stage/paint/SdlPainter.h"
 #include "stage/scene/World.h"
+#include "stage/widgets/Layout.h"
 
 namespace {
 
@@ -156,6 +157,19 @@ std::vector<double> emptyWindow() {
     return {megabytes()};
 }
 
+// What lies beyond the window takes its memory only when it is scrolled to: to the far end and back.
+void scrollThrough(SdlPainter& painter) {
+    constexpr int Steps = 24;
+    const auto found = world().canvas().allInChildren<ScrollView>();
+    for (const Ref<ScrollView>& view : std::vector<Ref<ScrollView>>(found.begin(), found.end()))
+        for (int i = 0; i <= 2 * Steps && view && view->isActive(); ++i) {
+            const float part = 1 - std::abs(1 - float(i) / Steps);
+            view->setPosition({part, 1 - part});
+            pass(0.25f);
+            draw(painter);
+        }
+}
+
 enum Tour { AtFirst, Peak, AtLast };
 // From the hub to each of these screens and back.
 std::vector<double> tour(const std::vector<std::string>& screens) {
@@ -169,6 +183,7 @@ std::vector<double> tour(const std::vector<std::string>& screens) {
         if (name == Hub) continue;
         ask("open", name);
         watch(painter, 4);
+        scrollThrough(painter);
         while (stack.PeekScreen() && stack.GetPeekScreenName() != Hub) stack.closeTop();
         abacoro::GameUIController::Instance().EnableMainMenu();
         stack.EventFireForScreenChange();
@@ -253,9 +268,9 @@ void printMemory() {
           empty.empty() ? 0 : empty[0]);
 }
 
-void printPeakMemory() {
+void printPeakMemory(const std::vector<std::string>& screens) {
     const auto empty = measured(emptyWindow, Large);
-    const auto toured = measured([screens = allScreens()] { return tour(screens); }, Large);
+    const auto toured = measured([&screens] { return tour(screens); }, Large);
     if (empty.empty() || toured.empty()) return print("peak_memory_mb", {});
     print("peak_memory_mb", toured, Peak, empty[0]);
     print("kept_memory_mb", toured, AtLast, toured[AtFirst]);
@@ -293,12 +308,12 @@ int main(int count, char** words) {
         isKnown = isKnown || is;
         return is;
     };
-    if (one == "screens")
-        printScreens(count > 2 ? std::vector<std::string>(words + 2, words + count) : allScreens(), true);
+    const auto screens = [&] { return count > 2 ? std::vector<std::string>(words + 2, words + count) : allScreens(); };
+    if (one == "screens") printScreens(screens(), true);
     if (wanted({"first_picture_ms"}))
         print("first_picture_ms", measured([begun = Watch::now()] { return firstPicture(begun); }));
     if (wanted({"memory_mb"})) printMemory();
-    if (wanted({"peak_memory_mb", "kept_memory_mb"})) printPeakMemory();
+    if (wanted({"peak_memory_mb", "kept_memory_mb"})) printPeakMemory(screens());
     if (wanted({"frame_ms", "draw_ms", "open_ms", "allocations"})) printScreens(allScreens(), false);
     if (wanted({"hour_of_play_s"})) print("hour_of_play_s", measured(hourOfPlay));
     if (!isKnown) std::fprintf(stderr, "bench: there is no value %s\n", words[1]);
