@@ -7,6 +7,7 @@
 #include "content/sound/AudioManager.h"
 #include "data/GameDataManager.h"
 #include "stage/base/Log.h"
+#include "stage/base/Probe.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::garden {
@@ -123,6 +124,16 @@ bool soundsOn(On on, CharacterName voice, CharacterName asker, const AudioContro
 }
 
 constexpr CharacterName Both[]{CharacterName::Tovik, CharacterName::Mirel};
+
+// For plays: whose voice would be heard, "Tovik", "Mirel", "both" or "nobody".
+const Probe audible{"audible", [](std::string_view wanted) -> std::string {
+                        AudioControlNewCC* bank = AudioControlNewCC::existing();
+                        if (!bank) return "the garden is not open";
+                        const bool tovik = bank->isAudible(CharacterName::Tovik),
+                                   mirel = bank->isAudible(CharacterName::Mirel);
+                        const std::string found = tovik ? (mirel ? "both" : "Tovik") : (mirel ? "Mirel" : "nobody");
+                        return found == wanted ? "" : "it is " + found;
+                    }};
 
 } // namespace
 

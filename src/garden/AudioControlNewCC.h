@@ -36,6 +36,7 @@ public:
 
     // The voice of who is out of view fades away.
     void setInView(CharacterName who, bool inView);
+    bool isAudible(CharacterName who) { return voiceOf(who).source.heardVolume() > 0; }
     bool isInView(CharacterName who) const { return who == CharacterName::Tovik ? tovik_.inView : mirel_.inView; }
 
 protected:
