@@ -29,6 +29,8 @@ constexpr int LargeBlock = 128 * 1024;
 // Up to so many pixels for each canvas unit a screen cannot show more than half the size of the picture files. They are
 // then kept at that size, which needs a quarter of the memory.
 constexpr float SmallScreen = 1.21f;
+// Huge pictures are backdrops, which do not swell as buttons do: half their size serves on somewhat larger screens.
+constexpr float SmallScreenForHuge = 1.3f;
 
 // From so many pixels of a picture for each pixel of the screen on, its smaller versions are looked at.
 constexpr float MostShrunk = 1.4f;
@@ -262,13 +264,15 @@ void SdlPainter::readAhead() {
 
 // Whether the picture can be drawn now.
 bool SdlPainter::prepare(Picture& picture) {
+    const float fullCount = picture.pixelCount.x * picture.pixelCount.y;
+    const bool halfWillDo = scale_ <= (fullCount > HugePicture ? SmallScreenForHuge : SmallScreen);
     // The screen has become so large that it would look blurred. It is read again, and shown as it is until then.
-    if (picture.isReduced && scale_ > SmallScreen && !picture.file.empty())
+    if (picture.isReduced && !halfWillDo && !picture.file.empty())
         picture.job = loader_.load(std::exchange(picture.file, {}));
     if (!picture.job || (picture.texture && !patient_ && !picture.job->done())) return picture.texture;
     loader_.hurry(picture.job);
-    const bool isReduced = scale_ <= SmallScreen && !picture.file.empty();
-    const bool isHuge = picture.pixelCount.x * picture.pixelCount.y / (isReduced ? 4 : 1) > HugePicture;
+    const bool isReduced = halfWillDo && !picture.file.empty();
+    const bool isHuge = fullCount / (isReduced ? 4 : 1) > HugePicture;
     const auto isInTime = [&] { return patient_ || patience_ > (isHuge ? 0.8f * PatiencePerFrame : 0); };
     const auto spend = [this](const auto& work) {
         const auto begun = std::chrono::steady_clock::now();
