@@ -63,7 +63,7 @@ void Game::showSurroundings() {
 void Game::hideSurroundings() {
     if (!hills_) return;
     std::exchange(hills_, nullptr)->setActive(false);
-    tovik().goHome();
+    if (LionFigure_GamePlay::existing()) tovik().goHome();
 }
 
 Routine Game::OnClose() {

@@ -35,6 +35,7 @@ protected:
     void created() override;
     void activated() override;
     void deactivated() override;
+    void destroyed() override { hideSurroundings(); } // also without a goodbye
 
     // ---- what a game adds
     // From a solved round to the next one. It is run anew each time that a reward or a notice hands back.

@@ -67,7 +67,10 @@ public:
 protected:
     void created() override;
     void activated() override;
-    void destroyed() override { GameUIController::Instance().PracticeGameModeName.clear(); }
+    void destroyed() override {
+        PieceGame::destroyed();
+        GameUIController::Instance().PracticeGameModeName.clear();
+    }
 
     Node* pieceAt(Node& hit) override;
     void pickedUp(Node& piece) override;
