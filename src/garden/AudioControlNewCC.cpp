@@ -45,7 +45,6 @@ constexpr Rule Rules[]{
     {"Car_Horn_1", On::Tovik, "I love My Car_Ring_Done", 2},
 
     {"yes_Tovik _MIREL", On::Mirel},
-    {"Mx_Lets play_Mirel", On::Mirel, "lets Mx_Lets play_Mirel", 0.1f},
     {"Mx_Whoa This car is amazing", On::Mirel, "Car_Horn_1"},
     {"Mx_Whoa This car is amazing", On::Mirel, {}, 2},
 

@@ -16,6 +16,7 @@ constexpr float RunSeconds = 1.5f, Hesitation = 0.2f;
 constexpr float Stroll = 250, StrollSeconds = 2.83f, StrollStops = 2.13f; // the view goes along
 constexpr int RoomOrder = 30;
 constexpr Vec2 HandOnTovik{20, 70};
+constexpr float HandFades = 0.3f;
 
 // What the events of their clips sound like.
 const std::map<std::string_view, std::string_view> Heard{
@@ -119,14 +120,17 @@ private:
         return inGarden(target);
     }
 
-    // Carries his likeness there, again and again.
+    bool isTovikInView() const { return gardenView().contains(tovik_->node().position() + HandOnTovik); }
+
+    // Carries his likeness there, again and again, as long as he can be seen himself.
     Routine NewCCHandHelp() {
         HandHelp = spawn("Templates/Garden/Characters/HandHelpNewCC", node());
         if (!HandHelp) co_return;
         HandHelp->setAnchored(tovik_->place() + HandOnTovik);
-        fadeTo(*HandHelp, 1, 0.3f);
+        fadeTo(*HandHelp, 1, HandFades);
         co_await seconds(1);
         for (;;) {
+            if (!isTovikInView()) co_await waitForTovik();
             HandHelp->setAnchored(tovik_->place() + HandOnTovik);
             co_await seconds(0.2f);
             grip(true);
@@ -134,6 +138,12 @@ private:
             grip(false);
             co_await seconds(1);
         }
+    }
+
+    Routine waitForTovik() {
+        co_await fadeTo(*HandHelp, 0, HandFades);
+        while (!isTovikInView()) co_await seconds(HandFades);
+        fadeTo(*HandHelp, 1, HandFades);
     }
 
     void grip(bool on) const {

@@ -5,6 +5,7 @@
 #include "content/sound/AudioManager.h"
 #include "garden/BackGroundMoving.h"
 #include "garden/characters/GardenCharacter.h"
+#include "garden/characters/Ground.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::garden {
@@ -13,6 +14,7 @@ namespace {
 constexpr float OutOfView = 100, AboveFeet = 100, Apart = 112;
 constexpr float Beside = 150, OverHead = 345, UnderFeet = 56,
                 Eagerness = 12; // how an arrow keeps out of a friend's way
+constexpr float AbovePaints = -20, NearBoard = 120;
 constexpr float ScrollSpeed = 1500, LeastScrollSeconds = 0.5f;
 
 // 1 beyond the window's right edge, -1 beyond its left one.
@@ -21,6 +23,12 @@ int sideOf(const GardenCharacter& who) {
     const BackGroundMoving& garden = BackGroundMoving::Instance();
     const float inWindow = who.place().x - garden.scrolled();
     return (inWindow > garden.viewport().rect().w + OutOfView) - (inWindow < -OutOfView);
+}
+
+// The height of a friend's arrow. Over the painting board it rises clear of pots, duster and bucket.
+float levelOf(const GardenCharacter& who, Vec2 arrow) {
+    const float x = inGarden(arrow).x;
+    return isAtBoard(x - NearBoard) || isAtBoard(x + NearBoard) ? AbovePaints : who.place().y + AboveFeet;
 }
 
 // The two arrows of the friend `who`. Left and right are the friend's own: "ArrowLeft" points towards larger x.
@@ -50,14 +58,14 @@ protected:
 private:
     // Level with the friend, unless it would cover the other one or the other one's arrow.
     float freeHeight(int side) const {
-        const float level = character_->place().y + AboveFeet, feet = other_->place().y;
+        const Vec2 arrow = (side > 0 ? ArrowLeft : ArrowRight)->node().position();
+        const float level = levelOf(*character_, arrow), feet = other_->place().y;
         if (sideOf(*other_) == side) {
-            const float taken = feet + AboveFeet;
+            const float taken = levelOf(*other_, arrow);
             const bool makesRoom = character_->characterName() == CharacterName::Mirel;
             return makesRoom && std::abs(level - taken) < Apart ? taken + (taken > 0 ? -Apart : Apart) : level;
         }
-        const float x = (side > 0 ? ArrowLeft : ArrowRight)->node().position().x;
-        if (other_->isInTheAir() || std::abs(other_->node().position().x - x) > Beside) return level;
+        if (other_->isInTheAir() || std::abs(other_->node().position().x - arrow.x) > Beside) return level;
         return feet < Band::Layer2 - UnderFeet ? feet + OverHead : feet - UnderFeet;
     }
 
