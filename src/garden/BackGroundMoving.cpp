@@ -82,7 +82,8 @@ void BackGroundMoving::frame() {
 
 void BackGroundMoving::OnBackButtonPressed() {
     if (!InputController::canInput()) return;
-    InputController::DisableInputForDelay(LeavingSeconds);
+    // All touches rest: the house has its own back button in the same place.
+    InputController::DisableInputForDelay(LeavingSeconds, true);
     AudioManager::Instance().PlayButtonClickSound();
     StackManager::Instance().OnBackButtonPressed(true);
 }
