@@ -187,7 +187,8 @@ void SdlPainter::clear(int pixelWidth, int pixelHeight, float pixelsPerUnit, Col
     width_ = pixelWidth;
     height_ = pixelHeight;
     scale_ = pixelsPerUnit;
-    patience_ = lastCalls_ > 0 ? PatiencePerFrame : FirstPatience;
+    hasDrawn_ = hasDrawn_ || lastCalls_ > 0;
+    patience_ = hasDrawn_ ? PatiencePerFrame : FirstPatience;
     glowing_ = false;
     clips_.clear();
     nowCalls_ = 0;

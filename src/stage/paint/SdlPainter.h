@@ -96,6 +96,7 @@ private:
     int width_ = 0, height_ = 0;
     float scale_ = 1;       // pixels for each canvas unit
     float patience_ = 0;    // seconds left in this frame
+    bool hasDrawn_ = false; // anything, ever
     bool isBehind_ = false; // a picture was left out of the last frame
     bool drawsInMemory_ = false, patient_ = false, glowing_ = false;
     int nowCalls_ = 0, lastCalls_ = 0;
