@@ -1,0 +1,66 @@
+#include "core/navigation/Leaving.h"
+
+#include <algorithm>
+
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpPanel.h"
+#include "core/navigation/StackManager.h"
+#include "data/Addresses.h"
+#include "data/ShopController.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro {
+namespace {
+
+constexpr float Blocks = 0.9f;
+
+bool isInPanel() { return GrownUpPanel::currentActiveScreen.has_value(); }
+
+void OpenShop() {
+    closeGate();
+    const std::string& link = GameUIController::Instance().ShopUrlToRedirect;
+    if (!link.empty()) ShopController::OpenExternalURL(link);
+}
+
+const Registered<GateTarget> shop{{Target::ShopStore, OpenShop}}, books{{Target::ShopStoreBook, OpenShop}};
+const ComponentType<LeadsTo> type{"LeadsTo"};
+
+} // namespace
+
+void leaveBy(const std::string& link, Target route) {
+    if (link.empty()) return;
+    if (isInPanel()) return ShopController::OpenExternalURL(link);
+    GameUIController::Instance().ShopUrlToRedirect = link;
+    askGrownUp(route);
+}
+
+void grownUpClick() {
+    if (isInPanel())
+        GrownUpPanel::click();
+    else
+        AudioManager::Instance().PlayButtonClickSound();
+}
+
+void LeadsTo::read(const Attributes& attributes) { address_ = attributes.text("address"); }
+
+std::string LeadsTo::link() const { return address(address_); }
+
+bool LeadsTo::isWorthShowing(const Node& page) {
+    const std::vector<LeadsTo*> all = page.allInChildren<LeadsTo>();
+    return all.empty() || std::ranges::any_of(all, [](const LeadsTo* one) { return !one->link().empty(); });
+}
+
+void LeadsTo::created() {
+    button_->clicked.subscribe(*this, [this] {
+        if (!StackManager::isOnTop(node())) return;
+        if (instead) return instead();
+        const auto leave = [self = Ref<LeadsTo>(this)] {
+            if (self && self->isActive()) leaveBy(self->link());
+        };
+        if (GameUIController::Instance().press(node(), Blocks, leave)) grownUpClick();
+    });
+    if (link().empty()) node().setActive(false);
+}
+
+} // namespace abacoro

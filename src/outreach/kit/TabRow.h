@@ -1,0 +1,41 @@
+// A row of tabs, each of which shows one page and hides the others:
+//
+//     <node name="Tabs" size="776 92">
+//       <Arrangement gap="8 0"/><TabRow/>
+//       <use template="Templates/GrownUps/Tab" name="Btn_Apps" page="AppsContent" text="txt_Apps" icon="Texture/…"/>
+//
+// A page is found by its name anywhere below the row's parent. A tab whose page only leads to empty addresses hides
+// itself. Unless its screen has chosen before it starts, the row begins on the first tab that is shown.
+#pragma once
+
+#include <string>
+
+#include "base/Stage.h"
+#include "stage/widgets/Layout.h"
+
+namespace abacoro::outreach {
+
+class TabRow : public Component {
+public:
+    Node& tab(std::string_view name) const { return node().need(name); }
+    void choose(Node& tab); // at once and silently
+    Node* chosen() const { return chosen_.get(); }
+    Event<Node&> OnChosen; // with the tab, when its page is shown
+
+    // Clicks and bounces as a tab does, then acts; for the screen's close button, too. Nothing while another bounces.
+    void press(Node& button, std::function<void()> then);
+    bool AllowInput = true;
+
+protected:
+    void created() override;
+    void started() override;
+    void frame() override;
+
+private:
+    Node& pageOf(const Node& tab) const;
+
+    Child<Arrangement> row_{this, ""};
+    Ref<Node> chosen_;
+};
+
+} // namespace abacoro::outreach

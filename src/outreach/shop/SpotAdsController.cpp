@@ -1,0 +1,67 @@
+#include "outreach/shop/SpotAdsController.h"
+
+#include <algorithm>
+
+#include "base/App.h"
+#include "data/Addresses.h"
+#include "data/ShopController.h"
+#include "data/XMLParser.h"
+#include "stage/base/Log.h"
+#include "stage/device/Device.h"
+
+namespace abacoro::outreach {
+namespace {
+const std::string Store = "market://details?id=", Referrer = "&referrer=utm_source%3Dapp%26utm_campaign%3Dabacoro";
+
+const Registered<ScenePart> part{manager<SpotAdsController>(ScenePlace::PlayerData + 51, "SpotAdsController")};
+} // namespace
+
+void SpotAdsController::created() {
+    Singleton::created();
+    const XmlDocument table = XMLParser::ParseXML("DataFiles/OtherApps", XMLParser::FileLocation::ApplicationResource);
+    if (!table) return;
+    for (const pugi::xml_node app : table->document_element().children("app")) {
+        const std::string package = app.attribute("package").value();
+        const bool isForParents = app.attribute("for").value() == std::string_view("parents");
+        lstSpotAdsDisplay.push_back(
+            {app.attribute("name").value(), package, isForParents, Device::isInstalled(package)});
+    }
+}
+
+bool SpotAdsController::isOffered() { return !address("moreApps").empty(); }
+
+const SpotAdsController::SpotAdsClass* SpotAdsController::row(std::string_view name) const {
+    const auto found = std::ranges::find(lstSpotAdsDisplay, name, &SpotAdsClass::ApplicationName);
+    if (found != lstSpotAdsDisplay.end()) return &*found;
+    log("DataFiles/OtherApps.xml has no app \"" + std::string(name) + "\"");
+    return nullptr;
+}
+
+bool SpotAdsController::isApplicationInstall(std::string_view ApplicationName) const {
+    const SpotAdsClass* app = row(ApplicationName);
+    return app && app->isApplicationInstall;
+}
+
+void SpotAdsController::OpenApplicationInDevice(std::string_view ApplicationName) {
+    const SpotAdsClass* app = row(ApplicationName);
+    if (!app) return;
+    if (app->isApplicationInstall)
+        onPlayButton(*app);
+    else
+        OpenStore(*app);
+}
+
+// An app that has been removed since the launch is to be had in the store again.
+void SpotAdsController::onPlayButton(const SpotAdsClass& app) {
+    if (!Device::isInstalled(app.GooglePackageName)) return OpenStore(app);
+    const auto answered = [app](bool taken) {
+        if (!taken) OpenStore(app);
+    };
+    Device::launch(app.GooglePackageName, {*this, answered});
+}
+
+void SpotAdsController::OpenStore(const SpotAdsClass& app) {
+    ShopController::OpenExternalURL(Store + app.GooglePackageName + Referrer);
+}
+
+} // namespace abacoro::outreach

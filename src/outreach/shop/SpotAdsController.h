@@ -1,0 +1,38 @@
+// The maker's other apps: which there are, which of them are on this device, and the way to each.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "base/Singleton.h"
+
+namespace abacoro::outreach {
+
+// The table is "DataFiles/OtherApps.xml". The device is asked once a launch what is installed.
+class SpotAdsController : public Singleton<SpotAdsController> {
+public:
+    struct SpotAdsClass {
+        std::string ApplicationName, GooglePackageName;
+        bool isForParents = false;
+        bool isApplicationInstall = false;
+    };
+    std::vector<SpotAdsClass> lstSpotAdsDisplay;
+
+    // Nothing is said of other apps while the address "moreApps" is empty.
+    static bool isOffered();
+
+    // Of two rows with one name the first counts. A name that no row has is logged, and opens nothing.
+    bool isApplicationInstall(std::string_view ApplicationName) const;
+    void OpenApplicationInDevice(std::string_view ApplicationName);
+
+protected:
+    void created() override;
+
+private:
+    const SpotAdsClass* row(std::string_view name) const;
+    void onPlayButton(const SpotAdsClass& app);
+    static void OpenStore(const SpotAdsClass& app);
+};
+
+} // namespace abacoro::outreach
