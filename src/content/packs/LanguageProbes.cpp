@@ -44,6 +44,7 @@ const Probe returning{"returning", [](std::string_view) {
                               {"NumberLocalizeHelpDisplayed", 1},
                               {"AppLaunchCountForHelp", 3},
                               {"isKeyboardHelpOff", 1},
+                              {"IsReviewFlowCompleted", 1},
                           };
                           for (const auto& [key, value] : Seen)
                               if (!Storage::has(key)) Storage::set(key, value);

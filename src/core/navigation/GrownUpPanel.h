@@ -42,9 +42,8 @@ struct GrownUpPanel {
 
     // Nothing while the panel is closed.
     static inline std::optional<PanelScreen> currentActiveScreen;
-    // For whoever asks for reviews in the store: one may be wanted soon; show it after so many seconds, if it is due.
-    static inline Event<> OnReviewAhead;
-    static inline Event<float> OnReviewIfDue;
+    // The star screen has closed on five of them: the panel goes on to the store's review.
+    static inline Event<> OnFiveStars;
 };
 
 } // namespace abacoro

@@ -5,13 +5,16 @@
 #include "base/InputController.h"
 #include "base/Singleton.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "content/packs/InternetConnectionController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpGate.h"
 #include "core/navigation/GrownUpPanel.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
+#include "core/sharing/NativeReview_Manager.h"
 #include "data/GameDataManager.h"
+#include "data/ShopController.h"
 #include "parents/WavingParent.h"
 #include "parents/panel/Prompts.h"
 #include "stage/device/Device.h"
@@ -84,7 +87,8 @@ protected:
         });
         Storage::set("SettingPanelLaunchCount", Storage::getInt("SettingPanelLaunchCount") + 1);
         start(FatherMotherPosUpdate());
-        if (GameDataManager::Instance().IsRateUsFlowEnable()) start(CheckReviewConditions());
+        if (NativeReview_Manager::isOffered()) start(CheckReviewConditions());
+        GrownUpPanel::OnFiveStars.subscribe(*this, [this] { start(ShowNativeReviewAfterDelay()); });
     }
     void started() override {
         if (first_) show(*first_);
@@ -109,13 +113,21 @@ private:
     }
 
     Routine CheckReviewConditions() {
-        GrownUpPanel::OnReviewAhead.raise();
+        NativeReview_Manager::Instance().RequestReviewFlow();
         co_await seconds(ReviewCheckAfter);
         const Rating due = ratingDue();
-        if (due == Rating::InStore) GrownUpPanel::OnReviewIfDue.raise(ReviewAfter);
+        if (due == Rating::InStore) NativeReview_Manager::Instance().DisplayReviewConditions(ReviewAfter);
         if (due != Rating::Stars || !StackManager::hasScreen(StarScreen)) co_return;
         co_await seconds(ReviewAfter);
         if (isOnTop() && !isCallPending("Close")) StackManager::Instance().SpawnUIScreen(StarScreen);
+    }
+
+    // Without the store's sheet, the store page takes its place.
+    Routine ShowNativeReviewAfterDelay() {
+        co_await seconds(ReviewAfter);
+        if (!InternetConnectionController::IsInternetAvailable()) co_return;
+        NativeReview_Manager& reviews = NativeReview_Manager::Instance();
+        reviews.DisplayReviewConditions(0, ShopController::detectedCountryCode != "IN" && !reviews.isRequestSuccess);
     }
 
     void HeaderButtonClick(const Header& header) {

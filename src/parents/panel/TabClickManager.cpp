@@ -8,6 +8,7 @@
 #include "core/navigation/GrownUpGate.h"
 #include "core/navigation/GrownUpPanel.h"
 #include "core/navigation/StackManager.h"
+#include "core/sharing/NativeReview_Manager.h"
 #include "data/ShopController.h"
 #include "parents/panel/Prompts.h"
 #include "stage/device/Storage.h"
@@ -114,8 +115,8 @@ private:
     Routine DisplayOtherPopupOnScreen() {
         co_await seconds(PromptsAfter);
         if (selected_ != &Settings) co_return;
-        GrownUpPanel::OnReviewIfDue.raise(0);
-        if (areStarsPending()) {
+        NativeReview_Manager::Instance().DisplayReviewConditions(0);
+        if (areStarsPending() && NativeReview_Manager::isOffered()) {
             co_await seconds(StarsAfter);
             if (!mayOpen(StarScreen)) co_return;
             Storage::set("IsDisplayAutoLaunchStarRating", 0);

@@ -18,6 +18,7 @@
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <spawn.h>
+#include <sys/utsname.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -35,6 +36,11 @@ std::map<std::string, std::string, std::less<>> changed;
 std::vector<std::string> calls;
 Vec2 pixels{1136, 640};
 bool inside = false;
+
+std::string systemName() {
+    utsname system{};
+    return ::uname(&system) == 0 ? std::string(system.sysname) + " " + system.release : "";
+}
 
 std::string systemLanguage(bool country) {
     std::string found = country ? "GB" : "en";
@@ -86,6 +92,8 @@ const Natural naturals[] = {
     {"split", [] { return std::string("off"); }},
     {"notch", [] { return std::string("0 0 0 0"); }},
     {"model", [] { return std::string("desktop"); }},
+    {"system", systemName},
+    {"reviews", [] { return std::string(inside ? "on" : "off"); }},
     {"version", [] { return std::string("1.0"); }},
     {"installed", [] { return std::string(); }},
     {"packs", [] { return std::string("stored"); }},

@@ -30,6 +30,8 @@ public:
     //   split       "off"         on: shares the screen with another app
     //   notch       "0 0 0 0"     pixels at the left, top, right and bottom that are hidden or rounded off
     //   model       "desktop"
+    //   system      "Linux 6.1"   its name and version
+    //   reviews     "off"         on: the store has a sheet that asks for a rating; so it is without the outside world
     //   version     "1.0"         of the app
     //   installed   ""            packages of other apps that are there, parted by blanks
     //   packs       "stored"      stored: all content packs are on the device; remote: they have to be fetched
