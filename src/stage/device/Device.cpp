@@ -299,8 +299,8 @@ void Device::openLink(const std::string& address, Then then) {
     run({"xdg-open", address}, std::move(then));
 }
 
-void Device::shareText(const std::string& title, const std::string& text, Then then) {
-    note("share " + title + ": " + text);
+void Device::shareText(const std::string& title, const std::string& text, Then then, const std::string& app) {
+    note("share " + title + (app.empty() ? "" : " for " + app) + ": " + text);
     run({"xdg-open", "mailto:?subject=" + encoded(title) + "&body=" + encoded(text)}, std::move(then));
 }
 

@@ -66,7 +66,8 @@ public:
     // Opens a web, store or mail address in the program that the desktop has for it; anything else is refused.
     static void openLink(const std::string& address, Then then = {});
     // A text goes out as a new mail, a file into the user's pictures, where its folder is opened.
-    static void shareText(const std::string& title, const std::string& text, Then then = {});
+    static void shareText(const std::string& title, const std::string& text, Then then = {},
+                          const std::string& app = {}); // as in a parcel
     struct Parcel {
         std::string title, file;
         std::string subject = {}, text = {}; // are put beside the file, to be pasted

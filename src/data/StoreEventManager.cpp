@@ -1,0 +1,48 @@
+#include "data/StoreEventManager.h"
+
+#include <algorithm>
+#include <string_view>
+
+#include "base/App.h"
+#include "stage/device/Device.h"
+#include "stage/device/Links.h"
+#include "stage/device/Storage.h"
+
+namespace abacoro {
+namespace {
+
+// In the main scene, after the player data: a first launch would mark the shopping game as seen again.
+const Registered<ScenePart> part{manager<StoreEventManager>(ScenePlace::PlayerData + 60, "StoreEventManager")};
+
+constexpr std::string_view Events[]{
+    "newcertificates", "newstickers", "mothersday", "newstamps", "gardenroom", "newtoys", "crossmathmode",
+    "fishingmode", "funsnowmode", "billingmode", "tovikroomactivity", "springtheme", "eastertheme", "carmode",
+    "dualplayermode", "cardpayment", "toviknewactivity", "environmentday", "chocolateday", "additup", "mirelgarden",
+    "backtoschool", "additionpuzzle", "autumntheme", "wordproblems", "halloween", "carryforwardsum",
+    "wordproblemsubtract", "additionpyramid", "objectpuzzle", "subtractwithborrow", "numbersum",
+    // As the home screen's catalogue calls three of its games.
+    "additupmode", "sudokumode", "addsubufomode"};
+constexpr std::string_view OfShopping[]{"billingmode", "cardpayment", "chocolateday"};
+
+std::string_view eventOf(std::string_view url) {
+    const std::size_t sign = url.find('=');
+    if (sign == url.npos) return {};
+    url.remove_prefix(sign + 1);
+    return url.substr(0, url.find('='));
+}
+
+} // namespace
+
+void StoreEventManager::onDeepLinkActivated(const std::string& url) {
+    Device::note("reached by " + url);
+    const std::string_view event = eventOf(url);
+    if (std::ranges::count(Events, event) == 0) return;
+    if (std::ranges::count(OfShopping, event) != 0) Storage::set("isBilingModeOpened", 0);
+    myEventName = event == "additup" ? "additupmode" : event;
+}
+
+void StoreEventManager::takeLinks() {
+    while (const auto link = Links::take()) onDeepLinkActivated(*link);
+}
+
+} // namespace abacoro
