@@ -1,4 +1,4 @@
-// "all-tabs" gives the grown-ups' panel a sample page for every tab, so that its frame is played whole.
+// "all-tabs" gives the grown-ups' panel a sample page for every tab but the first, so that its frame is played whole.
 // "gate-to 17" opens the gate for that target; "gate-to-child" the other gate, whose outcome is the key "switched".
 #include <list>
 
@@ -26,12 +26,11 @@ template <class Place> void fill(std::initializer_list<Place> places) {
     for (const Place place : places) added.emplace_back(Tab<Place>{place, "Templates/Panel/SamplePage"});
 }
 
-const Probe allTabs{
-    "all-tabs", [](std::string_view) {
-        fill({PanelScreen::Home, PanelScreen::Settings, PanelScreen::ParentApps, PanelScreen::Worksheets});
-        fill({BarScreen::Shop, BarScreen::KidsGames, BarScreen::ParentGames});
-        return std::string();
-    }};
+const Probe allTabs{"all-tabs", [](std::string_view) {
+                        fill({PanelScreen::Settings, PanelScreen::ParentApps, PanelScreen::Worksheets});
+                        fill({BarScreen::Shop, BarScreen::KidsGames, BarScreen::ParentGames});
+                        return std::string();
+                    }};
 const Probe gateTo{"gate-to", [](std::string_view target) {
                        askGrownUp(Target(std::stoi(std::string(target))));
                        return std::string();

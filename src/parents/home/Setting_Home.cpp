@@ -1,0 +1,185 @@
+// The first tab of the grown-ups' panel: the founder's message, spoken or written, a carousel, and a column of
+// buttons. A button that would lead nowhere is not shown, and Tovik stands in the room that the others leave.
+#include <algorithm>
+
+#include "base/InputController.h"
+#include "content/locale/ArabicLanguageController.h"
+#include "content/locale/LocaleManager.h"
+#include "content/packs/GameAssetManager.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpPanel.h"
+#include "core/navigation/Notices.h"
+#include "core/sharing/NativeReview_Manager.h"
+#include "core/sharing/NativeShareController.h"
+#include "data/Addresses.h"
+#include "data/GameDataManager.h"
+#include "data/ShopController.h"
+#include "parents/home/SpokenMessages.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/text/Text.h"
+#include "stage/widgets/Controls.h"
+#include "stage/widgets/Layout.h"
+
+namespace abacoro::parents {
+namespace {
+
+// Delays of GameUIController::press, which adds 0.35 s.
+constexpr float LinkDelay = 0.05f, PopupDelay = 0.4f;
+constexpr float ReviewAfter = 0.5f, ReviewBlocks = 4, OfflineBlocks = 1;
+constexpr float TovikNeeds = 150, TovikFills = 330, BalloonsNeed = 540; // of the column's height
+
+const std::string StoryScreen = "OurStory_Video", GifScreen = "Animatedgifs_Popup";
+
+bool canShare() { return GameDataManager::Instance().IsNativeShareEnable(); }
+bool canRate() { return Storage::getInt("IsAndroidVersionAboveSix") != 0 && NativeReview_Manager::isOffered(); }
+
+void rate() {
+    Storage::set("ShouldShowNativeReview", 1);
+    const bool isOnline = isOnlineElseTell();
+    InputController::DisableInputForDelay(isOnline ? ReviewBlocks : OfflineBlocks);
+    if (isOnline) NativeReview_Manager::Instance().DisplayReviewConditions(ReviewAfter, true);
+}
+
+void OurStoreCalled() {
+    if (!GameAssetManager::GetContentPackForName("qneducation") && !isOnlineElseTell()) return;
+    StackManager::Instance().SpawnUIScreen(StoryScreen);
+    // The panel counts itself again when the film has ended.
+    Storage::set("SettingPanelLaunchCount", Storage::getInt("SettingPanelLaunchCount") - 1);
+}
+
+void getYoutubeLink() {
+    if (isOnlineElseTell()) ShopController::OpenExternalURL(address("videoChannel"));
+}
+
+struct Action {
+    const char* button;
+    const char* needs = nullptr; // an address
+    bool (*isOffered)() = nullptr;
+    void (*act)() = nullptr; // without one, the address is opened
+    float blocks = 0.5f, delay = LinkDelay;
+    bool pauses = true; // a message that is playing
+
+    bool leadsSomewhere() const { return (!needs || !address(needs).empty()) && (!isOffered || isOffered()); }
+};
+
+const Action Actions[] = {
+    {.button = "btnRateUs", .isOffered = canRate, .act = rate, .blocks = 0, .delay = PopupDelay},
+    {.button = "btnOurstory",
+     .isOffered = [] { return GameUIController::IsOurstoryVideoEnable() && StackManager::hasScreen(StoryScreen); },
+     .act = OurStoreCalled},
+    {.button = "translationFeedback",
+     .needs = "translationFeedback",
+     .isOffered = [] { return !LocaleManager::speaks({"EN"}); },
+     .act = [] { StackManager::Instance().SpawnUIScreen("TranslationFeedback"); },
+     .blocks = 0.3f,
+     .delay = 0.3f,
+     .pauses = false},
+    {.button = "btnPrintable", .needs = "colouringPages"},
+    {.button = "btnVideos", .needs = "videoChannel", .act = getYoutubeLink},
+    {.button = "btnGifs",
+     .needs = "gifs",
+     .isOffered = [] { return StackManager::hasScreen(GifScreen); },
+     .act = [] { StackManager::Instance().SpawnUIScreen(GifScreen); },
+     .blocks = 1,
+     .delay = PopupDelay},
+    {.button = "Share", .isOffered = canShare, .act = [] { NativeShareController::Instance().onNativeShare(); }},
+    {.button = "Instagram", .needs = "instagram", .isOffered = canShare},
+    {.button = "Facebook", .needs = "facebook", .isOffered = canShare},
+    {.button = "Twitter", .needs = "twitter", .isOffered = canShare},
+    {.button = "Pinterest", .needs = "pinterest", .isOffered = canShare},
+    {.button = "Youtube", .needs = "videoChannel", .isOffered = canShare},
+    {.button = "btn_ShopTShirt", .needs = "shop", .blocks = 0.9f, .delay = PopupDelay, .pauses = false},
+    {.button = "btn_ShopBook", .needs = "shopBooks", .blocks = 0.9f, .delay = PopupDelay, .pauses = false},
+};
+
+class Setting_Home : public Component {
+protected:
+    void created() override {
+        for (const Action& action : Actions)
+            button(action).need<Button>().clicked.subscribe(*this, [this, &action] { press(action); });
+    }
+    void activated() override {
+        UpdateRightSizeButtonsVisibility();
+        UpdateTextOrrin();
+        // With the voices switched off, a recording would run without a sound.
+        const bool isSpoken = GameUIController::isSpeechAvailable() && AudioManager::Instance().isSoundEnabled();
+        goSpeechAudio->node().setActive(isSpoken);
+        goSpeechText->setActive(!isSpoken);
+        img_bottom->setActive(isSpoken);
+        LocaleManager::OnLocaleChangedEvent.subscribe(*this,
+                                                      [this](const Locale&) { UpdateRightSizeButtonsVisibility(); });
+    }
+    void frame() override {
+        const float room = column_->rect().h - buttons_->size().y;
+        tovik_->setActive(room >= TovikNeeds);
+        balloons_->setActive(room >= BalloonsNeed);
+        tovik_->setScale(std::clamp(room, TovikNeeds, TovikFills) / TovikFills);
+    }
+
+private:
+    Node& button(const Action& action) const {
+        if (Node* inColumn = buttons_->find(action.button)) return *inColumn;
+        if (Node* social = SocialPanel->node().find(action.button)) return *social;
+        return shopButtons_->need(action.button);
+    }
+
+    void UpdateRightSizeButtonsVisibility() {
+        for (const Action& action : Actions) button(action).setActive(action.leadsSomewhere());
+        Node& social = SocialPanel->node();
+        social.setActive(std::ranges::any_of(social.allInChildren<Button>(),
+                                             [](const Button* one) { return one->node().isSwitchedOn(); }));
+        SocialPanel->reversed = ArabicLanguageController::IsArabicLanguage;
+    }
+
+    void UpdateTextOrrin() {
+        signature_->setActive(!LocaleManager::IsShortContent());
+        txt_dearparents->setActive(LocaleManager::IsShortContent());
+    }
+
+    void press(const Action& action) {
+        const auto act = [self = Ref<Component>(this), &action] {
+            if (!self || !self->isActive() || !StackManager::isOnTop(self->node())) return;
+            action.act ? action.act() : ShopController::OpenExternalURL(address(action.needs));
+        };
+        if (!StackManager::isOnTop(node())) return;
+        if (!GameUIController::Instance().press(button(action), action.blocks, act, action.delay)) return;
+        GrownUpPanel::click();
+        if (action.pauses) goSpeechAudio->StopSoundifPlaying();
+    }
+
+    Child<SpokenMessages> goSpeechAudio{this, "Message/goSpeechAudio"};
+    Child<Node> goSpeechText{this, "Message/goSpeechText"}, img_bottom{this, "Message/img_bottom"};
+    Child<Node> signature_{this, "Message/Heading/Signature"}, txt_dearparents{this, "Message/Heading/txt_dearparents"};
+    Child<Node> column_{this, "Column"}, buttons_{this, "Column/Buttons"}, tovik_{this, "Column/Tovik"};
+    Child<Node> balloons_{this, "Column/Tovik/Balloons"}, shopButtons_{this, "Carousel/Content/Part_3/Buttons"};
+    Child<Arrangement> SocialPanel{this, "Column/Buttons/SocialPanel"};
+};
+
+const ComponentType<Setting_Home> type{"Setting_Home"};
+const Registered<PanelTab> tab{{PanelScreen::Home, "Templates/Home/Tab"}};
+
+// Stands as far on the other side of the middle in languages that run from the right.
+class ChangesSide : public Component {
+protected:
+    void created() override { x_ = node().anchored().x; }
+    void frame() override { node().setAnchored({x_ * ArabicLanguageController::direction(), node().anchored().y}); }
+
+private:
+    float x_ = 0;
+};
+const ComponentType<ChangesSide> side{"ChangesSide"};
+
+// Gives its node the height of the text on it.
+class AsHighAsItsText : public Component {
+protected:
+    void frame() override { node().setSize({node().size().x, text_->block().needed().y}); }
+
+private:
+    Child<Text> text_{this, ""};
+};
+const ComponentType<AsHighAsItsText> paragraph{"AsHighAsItsText"};
+
+} // namespace
+} // namespace abacoro::parents
