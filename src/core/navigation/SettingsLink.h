@@ -13,6 +13,7 @@ struct SettingsLink {
     int place = 0;
     std::string name; // of the row's node
     std::string icon, textId;
+    std::string badge{};     // a template that adorns the icon
     bool isPerChild = false; // else it stands among what holds for the whole device
     // Asked whenever the tab comes into view: a row that would lead nowhere is not shown.
     std::function<bool()> isOffered;

@@ -45,6 +45,12 @@ constexpr const char *NotPrinted = "PrintErrorPopup", *NotShared = "ShareErrorPo
 constexpr const char *Working = "Templates/UI/WorkingToast", *Printing = "Templates/UI/PrintingToast";
 constexpr float ClearAfter = 2, ToastSeconds = 3, ToastPop = 0.25f;
 
+std::string packageOf(const std::string& name) {
+    const auto app = std::ranges::find_if(
+        Apps, [&](const auto& known) { return known.name == name && Device::isInstalled(known.package); });
+    return app == std::end(Apps) ? "" : app->package;
+}
+
 std::optional<std::string> ownPng() { return Resources::read(std::string(OwnPicture).append(".png")); }
 
 std::function<std::optional<std::string>()> pngOf(const std::string& path) {
@@ -101,10 +107,10 @@ void NativeShareController::PrintButtonClicked(const std::string& orientation, c
 }
 
 void NativeShareController::onNativeShare(const std::string& ApplicationName, const std::string& filePath) {
-    const auto app = std::ranges::find_if(
-        Apps, [&](const auto& known) { return known.name == ApplicationName && Device::isInstalled(known.package); });
-    start(ShareWithImage(filePath, app == std::end(Apps) ? "" : app->package));
+    start(ShareWithImage(filePath, packageOf(ApplicationName)));
 }
+
+bool NativeShareController::reaches(const std::string& ApplicationName) { return !packageOf(ApplicationName).empty(); }
 
 Routine NativeShareController::ShareWithImage(std::string filePath, std::string package) {
     std::string file;

@@ -25,6 +25,7 @@ public:
     void PrintButtonClicked(const std::string& orientation, const std::string& screenType, const std::string& filePath);
     // Aimed at "Facebook", "FacebookMessenger", "Twitter", "WhatsApp" or "Email" if that is installed.
     void onNativeShare(const std::string& ApplicationName = "General", const std::string& filePath = "");
+    static bool reaches(const std::string& ApplicationName); // it is one of these, and installed
 
     // Whoever keeps the story's film answers with its file, or with nothing while it is not on the device.
     static inline std::function<std::string()> storyFilm;

@@ -36,12 +36,6 @@ const Registered<SettingsLink> question{{.place = 4,
                                          .isOffered = has("ModifyGrownUpScreen"),
                                          .open = opens("ModifyGrownUpScreen"),
                                          .blockSeconds = 0.9f}};
-const Registered<SettingsLink> whyFree{{.place = 5,
-                                        .name = "WhyItsParent",
-                                        .icon = "Texture/Settings/why_free",
-                                        .textId = "txt_Settings_WhyFree",
-                                        .isOffered = has("WhyItsFree"),
-                                        .open = opens("WhyItsFree")}};
 const Registered<SettingsLink> moreApps{
     {.place = 6,
      .name = "MoreApps",

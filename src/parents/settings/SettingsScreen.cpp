@@ -112,6 +112,7 @@ void SettingsScreen::addLink(const SettingsLink& link) {
     made->setName(link.name);
     made->need<Picture>("Face/Icon").setImage(link.icon);
     LocalizationExtention::setTextWithID(made->need<Text>("Face/Text"), link.textId);
+    if (!link.badge.empty()) spawn(link.badge, made->need("Face"));
     made->need<Button>().clicked.subscribe(*this, [this, &link] {
         if (takeTap(link.blockSeconds)) link.open();
     });
@@ -140,7 +141,7 @@ void SettingsScreen::activated() {
 void SettingsScreen::CountLaunchOfSettingscreen() {
     if (!std::exchange(ConstantData::isShareKidsPopupOn, false)) return;
     call("shareKidsEducationPopup", SharePromptAfter, [this] {
-        if (StackManager::hasScreen("ShareKidsEducationPopup") && isActive() && takeTap(SharePromptBlock))
+        if (GameDataManager::Instance().IsNativeShareEnable() && isActive() && takeTap(SharePromptBlock))
             StackManager::Instance().SpawnUIScreen("ShareKidsEducationPopup");
     });
 }

@@ -1,0 +1,64 @@
+// The page for parents: the app's story and the founder's letter. A child can open it, so its one way out of the app,
+// sharing, leads through the gate.
+#include "core/navigation/GrownUpGate.h"
+#include "core/navigation/HomeCues.h"
+#include "core/navigation/StackManager.h"
+#include "data/GameDataManager.h"
+#include "outreach/kit/TabRow.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/widgets/Controls.h"
+
+namespace abacoro::outreach {
+namespace {
+
+constexpr float RisesFrom = -120, RisesIn = 0.5f, StoryAfter = 0.6f, StoryFadesIn = 0.3f, GateAfter = 0.3f;
+
+class AboutusNew : public Component {
+protected:
+    void created() override {
+        close_->clicked.subscribe(*this, &AboutusNew::OnBtnCloseClick);
+        share_->clicked.subscribe(*this, &AboutusNew::OnShareButtonClick);
+        tabs_->OnChosen.subscribe(*this, [this](Node&) {
+            scroll->stopMoving();
+            scroll->setPosition({0, 1});
+        });
+        frame_->setAnchored({0, RisesFrom});
+        moveYTo(*frame_, 0, RisesIn).ease(Ease::OutCubic);
+        frame_->setOpacity(0);
+        fadeTo(*frame_, 1, RisesIn / 2);
+        OurStoryContent->setOpacity(0);
+        fadeTo(*OurStoryContent, 1, StoryFadesIn).delay(StoryAfter);
+    }
+    void activated() override {
+        share_->node().setActive(GameDataManager::Instance().IsNativeShareEnable());
+        HomeCues::OnCovered.raise(true);
+        // The screen that led here may close afterwards, and give the meadow back to the hub.
+        HomeCues::OnCovered.subscribe(*this, [this](bool isCovered) {
+            if (!isCovered && isActive()) HomeCues::OnCovered.raise(true);
+        });
+    }
+    void deactivated() override { HomeCues::OnCovered.raise(false); }
+
+private:
+    void OnBtnCloseClick() {
+        tabs_->press(close_->node(), [this] {
+            if (StackManager::isOnTop(node())) StackManager::Instance().OnBackButtonPressed(true);
+        });
+    }
+    void OnShareButtonClick() {
+        tabs_->press(share_->node(), [this] {
+            call("onNativeButtonPress", GateAfter, [] { askGrownUp(Target::OurStoryHelp); });
+        });
+    }
+
+    Child<Node> frame_{this, "Frame"}, OurStoryContent{this, "Frame/Room/OurStoryContent"};
+    Child<ScrollView> scroll{this, "Frame/Room/OurStoryContent/Scroll"};
+    Child<TabRow> tabs_{this, "Frame/Tabs"};
+    Child<Button> share_{this, "Frame/btn_Share"}, close_{this, "Frame/btn_Close"};
+};
+
+const ComponentType<AboutusNew> type{"AboutusNew"};
+
+} // namespace
+} // namespace abacoro::outreach

@@ -1,0 +1,108 @@
+// Two sheets over the settings that end in a share: why the app is free, and the request to tell another family.
+#include "base/InputController.h"
+#include "content/locale/LocaleManager.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpGate.h"
+#include "core/navigation/SettingsLink.h"
+#include "core/navigation/StackManager.h"
+#include "core/sharing/NativeShareController.h"
+#include "data/GameDataManager.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Controls.h"
+#include "stage/widgets/Machine.h"
+
+namespace abacoro::outreach {
+namespace {
+
+constexpr float ShareBlocks = 0.7f, CloseBlocks = 0.8f, GateBlocks = 1;
+constexpr const char* Screen = "WhyItsFree";
+
+bool mayShare() { return GameDataManager::Instance().IsNativeShareEnable(); }
+void click() { AudioManager::Instance().PlayButtonClickSound(); }
+
+void GeneralShare(const std::string& ShareAppName) {
+    if (!InputController::canInput()) return;
+    click();
+    InputController::DisableInputForDelay(ShareBlocks);
+    NativeShareController::Instance().onNativeShare(ShareAppName);
+}
+
+// Each button bears the name of its app.
+class ShareRow : public Component {
+protected:
+    void created() override {
+        bool any = false;
+        for (Button* app : node().allInChildren<Button>()) {
+            app->node().setActive(mayShare() && NativeShareController::reaches(app->node().name()));
+            app->clicked.subscribe(*this, [app] { GeneralShare(app->node().name()); });
+            any = any || app->node().isSwitchedOn();
+        }
+        node().setActive(any);
+    }
+};
+
+class WhyItsFree : public Component {
+protected:
+    void created() override {
+        Storage::set("WhyItsFreeBadgeAnim", 1);
+        share_->node().setActive(mayShare());
+        if (LocaleManager::speaks({"HI", "MR", "PA", "NE", "GU"})) txt_orrin->setSiblingIndex(txt_msg->siblingIndex());
+        onPress(*close_, CloseBlocks, [] { StackManager::Instance().OnBackButtonPressed(true); });
+        onPress(*share_, GateBlocks, [] { askGrownUp(Target::OurStoryHelp); });
+    }
+
+private:
+    void onPress(Button& button, float blocks, void (*action)()) {
+        button.clicked.subscribe(*this, [&button, blocks, action] {
+            if (GameUIController::Instance().press(button.node(), blocks, action, 0)) click();
+        });
+    }
+
+    Child<Node> txt_msg{this, "WindowContent/Column/txt_msg"}, txt_orrin{this, "WindowContent/Column/txt_orrin"};
+    Child<Button> share_{this, "WindowContent/Column/btn_Share"}, close_{this, "WindowContent/btnClose"};
+};
+
+class WhyItsFreeBadge : public Component {
+protected:
+    void activated() override {
+        StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string& top) {
+            machine_->trigger(StackManager::isOnTop(node()) ? "Normal" : top == Screen ? "Press" : "Dumy");
+        });
+    }
+
+private:
+    Child<Machine> machine_{this, ""};
+};
+
+class ShareKidsEduScript : public Component {
+protected:
+    void created() override {
+        share_->clicked.subscribe(*this, [] { GeneralShare("General"); });
+        close_->clicked.subscribe(*this, [] {
+            if (!InputController::canInput()) return;
+            click();
+            StackManager::Instance().OnBackButtonPressed(false);
+        });
+    }
+
+private:
+    Child<Button> share_{this, "WindowContent/Column/btn_Share"}, close_{this, "WindowContent/btnClose"};
+};
+
+const ComponentType<ShareRow> row{"ShareRow"};
+const ComponentType<WhyItsFree> whyFree{"WhyItsFree"};
+const ComponentType<WhyItsFreeBadge> badge{"WhyItsFreeBadge"};
+const ComponentType<ShareKidsEduScript> request{"ShareKidsEduScript"};
+
+const Registered<SettingsLink> link{{.place = 5,
+                                     .name = "WhyItsParent",
+                                     .icon = "Texture/Settings/why_free",
+                                     .textId = "txt_Settings_WhyFree",
+                                     .badge = "Templates/About/Badge",
+                                     .isOffered = [] { return true; },
+                                     .open = [] { StackManager::Instance().SpawnUIScreen(Screen); }}};
+
+} // namespace
+} // namespace abacoro::outreach
