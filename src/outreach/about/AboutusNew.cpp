@@ -4,6 +4,9 @@
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "data/GameDataManager.h"
+#include "data/ShopController.h"
+#include "stage/device/Storage.h"
+#include "core/sharing/NativeReview_Manager.h"
 #include "outreach/kit/TabRow.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -13,6 +16,7 @@ namespace abacoro::outreach {
 namespace {
 
 constexpr float RisesFrom = -120, RisesIn = 0.5f, StoryAfter = 0.6f, StoryFadesIn = 0.3f, GateAfter = 0.3f;
+constexpr float ReviewAfter = 15;
 
 class AboutusNew : public Component {
 protected:
@@ -37,10 +41,18 @@ protected:
         HomeCues::OnCovered.subscribe(*this, [this](bool isCovered) {
             if (!isCovered && isActive()) HomeCues::OnCovered.raise(true);
         });
+        if (NativeReview_Manager::IsReviewFlowCompleted()) return;
+        if (auto& review = NativeReview_Manager::Instance(); !review.isRequestSuccess) review.RequestReviewFlow();
+        call("CheckReviewConditions", ReviewAfter, [this] { CheckReviewConditions(); });
     }
     void deactivated() override { HomeCues::OnCovered.raise(false); }
 
 private:
+    void CheckReviewConditions() {
+        if (ShopController::detectedCountryCode == "IN" || NativeReview_Manager::IsReviewFlowCompleted()) return;
+        Storage::set("ShouldShowNativeReview", 1);
+        if (StackManager::isOnTop(node())) NativeReview_Manager::Instance().DisplayReviewConditions(0);
+    }
     void OnBtnCloseClick() {
         tabs_->press(close_->node(), [this] {
             if (StackManager::isOnTop(node())) StackManager::Instance().OnBackButtonPressed(true);

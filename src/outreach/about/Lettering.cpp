@@ -17,7 +17,7 @@ protected:
         const bool isIndian = LocaleManager::speaks({"EN"}) && ShopController::detectedCountryCode == "IN";
         const std::string name = isIndian ? "KAPELO" : LocalizationExtention::GetTextFromID("txt_messagefromorrin1");
         LocalizationExtention::setText(*text_,
-                                       "- " + name + " " + LocalizationExtention::GetTextFromID("txt_founderof"));
+                                       "- " + name + " · " + LocalizationExtention::GetTextFromID("txt_founderof"));
     }
 
 private:
