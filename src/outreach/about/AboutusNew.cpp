@@ -3,11 +3,11 @@
 #include "core/navigation/GrownUpGate.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
+#include "core/sharing/NativeReview_Manager.h"
 #include "data/GameDataManager.h"
 #include "data/ShopController.h"
-#include "stage/device/Storage.h"
-#include "core/sharing/NativeReview_Manager.h"
 #include "outreach/kit/TabRow.h"
+#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Controls.h"
@@ -59,9 +59,8 @@ private:
         });
     }
     void OnShareButtonClick() {
-        tabs_->press(share_->node(), [this] {
-            call("onNativeButtonPress", GateAfter, [] { askGrownUp(Target::OurStoryHelp); });
-        });
+        tabs_->press(share_->node(),
+                     [this] { call("onNativeButtonPress", GateAfter, [] { askGrownUp(Target::OurStoryHelp); }); });
     }
 
     Child<Node> frame_{this, "Frame"}, OurStoryContent{this, "Frame/Room/OurStoryContent"};
