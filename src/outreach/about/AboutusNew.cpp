@@ -36,6 +36,9 @@ protected:
     }
     void activated() override {
         share_->node().setActive(GameDataManager::Instance().IsNativeShareEnable());
+        const StackManager& stack = StackManager::Instance();
+        if (stack.GetPeekScreenName() == "Setting_ScreenNew") panel_ = stack.PeekScreen();
+        if (panel_) panel_->setOpacity(0);
         HomeCues::OnCovered.raise(true);
         // The screen that led here may close afterwards, and give the meadow back to the hub.
         HomeCues::OnCovered.subscribe(*this, [this](bool isCovered) {
@@ -45,7 +48,12 @@ protected:
         if (auto& review = NativeReview_Manager::Instance(); !review.isRequestSuccess) review.RequestReviewFlow();
         call("CheckReviewConditions", ReviewAfter, [this] { CheckReviewConditions(); });
     }
-    void deactivated() override { HomeCues::OnCovered.raise(false); }
+    void deactivated() override {
+        if (panel_)
+            panel_->setOpacity(1);
+        else
+            HomeCues::OnCovered.raise(false);
+    }
 
 private:
     void CheckReviewConditions() {
@@ -67,6 +75,7 @@ private:
     Child<ScrollView> scroll{this, "Frame/Room/OurStoryContent/Scroll"};
     Child<TabRow> tabs_{this, "Frame/Tabs"};
     Child<Button> share_{this, "Frame/btn_Share"}, close_{this, "Frame/btn_Close"};
+    Ref<Node> panel_; // the grown-ups' panel, if that lies beneath: its tabs would show between ours
 };
 
 const ComponentType<AboutusNew> type{"AboutusNew"};

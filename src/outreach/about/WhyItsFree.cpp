@@ -68,7 +68,8 @@ class WhyItsFreeBadge : public Component {
 protected:
     void activated() override {
         StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string& top) {
-            machine_->trigger(StackManager::isOnTop(node()) ? "Normal" : top == Screen ? "Press" : "Dumy");
+            const bool isPressed = top == Screen;
+            machine_->trigger(StackManager::isOnTop(node()) ? "Normal" : isPressed ? "Press" : "Dumy");
         });
     }
 
