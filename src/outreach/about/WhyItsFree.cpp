@@ -68,8 +68,8 @@ class WhyItsFreeBadge : public Component {
 protected:
     void activated() override {
         StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string& top) {
-            const bool isPressed = top == Screen;
-            machine_->trigger(StackManager::isOnTop(node()) ? "Normal" : isPressed ? "Press" : "Dumy");
+            if (top == Screen) return machine_->trigger("Press");
+            machine_->trigger(StackManager::isOnTop(node()) ? "Normal" : "Dumy");
         });
     }
 
