@@ -1,0 +1,84 @@
+// A row of buttons, each of which hands a few English words about the app to one other app. Where that is not
+// installed, the general words go to whichever will take them.
+#include "base/InputController.h"
+#include "content/locale/LocalizationExtention.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/Notices.h"
+#include "data/Addresses.h"
+#include "data/GameDataManager.h"
+#include "stage/device/Device.h"
+#include "stage/scene/Template.h"
+#include "stage/widgets/Controls.h"
+
+namespace abacoro::outreach {
+namespace {
+
+constexpr float Blocks = 0.5f, SharesAfter = 0.2f;
+
+struct Medium {
+    std::string kind, package;
+    std::string text; // the link to the store follows it
+    std::string subject = "Abacoro";
+};
+const Medium Media[]{
+    {"General", "",
+     "Abacoro is the best way for kids to learn addition, subtraction, counting and math. Download now "},
+    {"Facebook", "com.facebook.katana",
+     "The best way for kids to learn addition, subtraction, counting and math! Download now. \n"},
+    {"Whatsapp", "com.whatsapp",
+     "Abacoro is a free educational learning game that helps pre-K children learn to count, add, and subtract, all for "
+     "FREE! "},
+    {"Twitter", "com.twitter.android",
+     "Abacoro is a fun and free way for kindergarten kids to learn counting and #math skills. Download now. \n "},
+    {"Gmail", "com.google.android.gm",
+     "Abacoro is a free educational learning game that helps pre-K children learn to count, add, and subtract. \n\n"
+     "Best of all, Abacoro is absolutely free, with no third party ads, paywalls, or other distractions. \n\n"
+     "Download now and see just how much your child can learn. ",
+     "Free educational game for kids - thought you would like it!"},
+};
+const Medium& General = Media[0];
+
+// Without a page in the store there is nothing to download: then it is the words that go with a shared picture.
+std::string words(const Medium& medium) {
+    const std::string gameLink = address("storePage");
+    return gameLink.empty() ? LocalizationExtention::GetTextFromID("txtOurStory_message") : medium.text + gameLink;
+}
+
+class SharingOnMedia : public Component {
+protected:
+    void created() override {
+        for (const Medium& medium : Media)
+            buttons_->need<Button>("btn_" + medium.kind).clicked.subscribe(*this, [this, &medium] {
+                if (!takesPress()) return;
+                InputController::DisableInputForDelay(Blocks);
+                call("ShareData", SharesAfter, [this, &medium] { ShareData(medium); });
+            });
+        close_->clicked.subscribe(*this, [this] {
+            if (takesPress()) StackManager::Instance().OnBackButtonPressed(true);
+        });
+        buttons_->setActive(GameDataManager::Instance().IsNativeShareEnable());
+    }
+
+private:
+    bool takesPress() const {
+        if (!InputController::canInput() || !StackManager::isOnTop(node())) return false;
+        AudioManager::Instance().PlayButtonClickSound();
+        return true;
+    }
+
+    void ShareData(const Medium& chosen) {
+        const Medium& medium = &chosen != &General && Device::isInstalled(chosen.package) ? chosen : General;
+        const auto answered = [](bool taken) {
+            if (!taken) tell("LinkErrorPopup");
+        };
+        Device::shareText(medium.subject, words(medium), {*this, answered}, medium.package);
+    }
+
+    Child<Node> buttons_{this, "WindowContent/Buttons"};
+    Child<Button> close_{this, "WindowContent/btnClose"};
+};
+
+const ComponentType<SharingOnMedia> type{"SharingOnMedia"};
+
+} // namespace
+} // namespace abacoro::outreach

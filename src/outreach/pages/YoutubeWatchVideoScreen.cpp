@@ -1,0 +1,46 @@
+// Tells of the maker's videos. A child opens it from the home screen, so the way on leads through the gate.
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpGate.h"
+#include "core/navigation/StackManager.h"
+#include "outreach/kit/TwoButtonPopup.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::outreach {
+namespace {
+
+constexpr float Blocks = 0.5f;
+
+class YoutubeWatchVideoScreen : public TwoButtonPopup {
+protected:
+    void created() override {
+        TwoButtonPopup::created();
+        close_->clicked.subscribe(*this, [this] { OnCloseButtonClick("btnClose"); });
+    }
+    void onYes() override {
+        press("btn_Yes", [] { askGrownUp(Target::HomeYoutube); });
+    }
+    void onNo() override { OnCloseButtonClick("btn_No"); }
+
+private:
+    void OnCloseButtonClick(const std::string& button) {
+        press(button, [] { StackManager::Instance().OnBackButtonPressed(true); });
+    }
+
+    // The back key may have closed the popup by the time that the button acts.
+    void press(const std::string& button, std::function<void()> action) {
+        if (!StackManager::isOnTop(node())) return;
+        const auto act = [self = Ref<Node>(&node()), action] {
+            if (self && StackManager::isOnTop(*self)) action();
+        };
+        if (GameUIController::Instance().press(node().need("WindowContent/" + button), Blocks, act))
+            AudioManager::Instance().PlayButtonClickSound();
+    }
+
+    Child<Button> close_{this, "WindowContent/btnClose"};
+};
+
+const ComponentType<YoutubeWatchVideoScreen> type{"YoutubeWatchVideoScreen"};
+
+} // namespace
+} // namespace abacoro::outreach
