@@ -83,6 +83,7 @@ void Robot::carryOut(Line& line) {
         {"release", &Robot::release}, {"flick", &Robot::flick},     {"second", &Robot::second},
         {"unheard", &Robot::unheard}, {"wheel", &Robot::wheel},     {"keydown", &Robot::keyDown},
         {"keyup", &Robot::keyUp},     {"apart", &Robot::apart},     {"pass-gate", &Robot::passGate},
+        {"uncalled", &Robot::uncalled},
     };
     const std::string command = line.command();
     if (const auto known = words.find(command); known != words.end()) {
@@ -276,6 +277,12 @@ void Robot::called(Line& line) {
     const auto fits = [&](const std::string& entry) { return entry.find(text) != std::string::npos; };
     if (const std::string wrong = missing(text, Device::record(), calledBefore_, fits); !wrong.empty())
         throw Failure{wrong};
+}
+
+void Robot::uncalled(Line& line) {
+    const std::string text = line.takeRest("the text");
+    const auto fits = [&](const std::string& entry) { return entry.find(text) != std::string::npos; };
+    if (missing(text, Device::record(), calledBefore_, fits).empty()) throw Failure{"the device has been asked for it"};
 }
 
 void Robot::heard(Line& line) {

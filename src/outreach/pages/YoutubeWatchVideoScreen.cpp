@@ -3,6 +3,7 @@
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpGate.h"
 #include "core/navigation/StackManager.h"
+#include "core/sharing/OurStoryDownloadController.h"
 #include "outreach/kit/TwoButtonPopup.h"
 #include "stage/scene/Template.h"
 
@@ -40,6 +41,12 @@ private:
     Child<Button> close_{this, "WindowContent/btnClose"};
 };
 
+void openChannel() {
+    closeGate();
+    OurStoryDownloadController::Instance().getYoutubeLink();
+}
+
+const Registered<GateTarget> channel{{Target::HomeYoutube, openChannel}};
 const ComponentType<YoutubeWatchVideoScreen> type{"YoutubeWatchVideoScreen"};
 
 } // namespace
