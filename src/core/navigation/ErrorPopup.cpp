@@ -31,6 +31,7 @@ constexpr Notice Notices[]{
     {"PrintErrorPopup"},
     {"ShareErrorPopup"},
     {"LinkErrorPopup"},
+    {"StoryErrorPopup"},
     {"ConnectionError", &StackManager::isConnectionErrorPopup},
     {"CommonPopup", &StackManager::isCommonPopup, true},
 };

@@ -1,5 +1,7 @@
 #include "core/sharing/OurStoryDownloadController.h"
 
+#include <filesystem>
+
 #include "base/App.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "core/navigation/Notices.h"
@@ -24,7 +26,7 @@ const std::string Film = "quenvale-our-story.mp4", OldFilm = "old-story.mp4";
 const std::string Unchecked = "unchecked-story.mp4"; // nothing is the film before it has been looked at
 constexpr float ProgressEvery = 0.1f, LinkAfter = 0.4f, StallSeconds = 20;
 
-std::string onDisk(const std::string& document) { return Storage::folder() + "/" + document; }
+std::string onDisk(const std::string& document) { return std::filesystem::absolute(Storage::folder()) / document; }
 
 // What is not all of an MP4 file is removed.
 bool survivesCheck(const std::string& document) {
