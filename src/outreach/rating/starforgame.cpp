@@ -22,6 +22,7 @@ namespace {
 
 constexpr float AttentionAfter = 0.5f, HintAfter = 1.08f, PopSeconds = 0.3f, LeavesIn = 0.3f;
 constexpr float ClosesAfter = 0.5f, ThanksForFive = 3, ThanksForWords = 2, ClipAfterWords = 0.5f, ConfettiSeconds = 2;
+constexpr Vec2 ConfettiFrom{0, -260};
 constexpr int AllStars = 5, LaterOpening = 6;
 constexpr const char* NextPrompt = "NextAutoStarPopUpLaunchCount";
 
@@ -93,7 +94,7 @@ private:
         } else {
             thank("txt_rateThanks", 0, ThanksForFive);
             ParticleSpawner& pool = ParticleSpawner::Instance();
-            pool.Despawn(pool.Spawn("confetti", *window_), ConfettiSeconds);
+            pool.Despawn(pool.Spawn("confetti", *window_, ConfettiFrom), ConfettiSeconds);
         }
     }
 
@@ -146,7 +147,7 @@ const ComponentType<starforgame> type{"starforgame"};
 const Registered<SettingsLink> link{{.place = 8,
                                      .name = "RateUs",
                                      .icon = "Texture/Rating/row",
-                                     .textId = "txt_Rating_Rate",
+                                     .textId = "txt_Home_Rate",
                                      .isOffered = NativeReview_Manager::isOffered,
                                      .open = [] { StackManager::Instance().SpawnUIScreen("StarForGame"); }}};
 
