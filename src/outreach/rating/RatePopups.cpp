@@ -18,6 +18,9 @@ namespace {
 constexpr float Blocks = 0.5f;
 
 void back() { StackManager::Instance().OnBackButtonPressed(true); }
+void bounce(const Node& popup, const std::string& button) {
+    GameUIController::Instance().Object_Scale_Animation(&popup.need("WindowContent/" + button));
+}
 
 // Takes the place of the store's own sheet. With gate="yes" the question for grown-ups comes before the store.
 class RatebyBtnClick : public TwoButtonPopup {
@@ -32,6 +35,7 @@ protected:
     }
     void onYes() override {
         if (!takesPress(Blocks)) return;
+        bounce(node(), "btn_Yes");
         if (asksFirst_)
             closeAfter(RatesAfter, [] { askGrownUp(Target::AboutUsNativeReview); });
         else
@@ -41,6 +45,7 @@ protected:
     void onNo() override {
         InputController::EnableInput();
         if (!takesPress(Blocks)) return;
+        bounce(node(), "btn_No");
         closeAfter(ClosesAfter, [] {
             if (Storage::getInt("GivenNumberOfStar") == 5 && Storage::getInt("NextAutoStarPopUpLaunchCount") == 0)
                 Storage::set("NextAutoStarPopUpLaunchCount", LaterOpening);
@@ -66,11 +71,14 @@ protected:
     void onYes() override {
         if (!takesPress(0)) return;
         hand_->setActive(false);
+        bounce(node(), "btn_Yes");
         call("OpenRateUS", OpensAfter, NativeReview_Manager::OpenRateUS);
         closeAfter(ClosesAfter);
     }
     void onNo() override {
-        if (takesPress(0)) closeAfter(ClosesAfter);
+        if (!takesPress(0)) return;
+        bounce(node(), "btn_No");
+        closeAfter(ClosesAfter);
     }
 
 private:
