@@ -4,6 +4,7 @@
 #include <cctype>
 
 #include "content/locale/ZarifonCore.h"
+#include "data/ShopController.h"
 #include "stage/base/Utf8.h"
 #include "stage/forms/Writing.h"
 #include "stage/scene/Node.h"
@@ -85,7 +86,9 @@ void LocalizationExtention::setTextWithID(Text& text, const std::string& _txtID)
 
 void LocalizationExtention::setFormattedTextWithID(Text& text, const std::string& _txtID,
                                                    const TextFormation& formation) {
-    const std::string found = GetTextFromID(_txtID);
+    const bool signsAsMaker = _txtID == "txt_messagefromorrin1" && LocaleManager::speaks({"EN"}) &&
+                              ShopController::detectedCountryCode == "IN";
+    const std::string found = signsAsMaker ? "KAPELO" : GetTextFromID(_txtID);
     if (found.empty()) return;
     LocaleText_Label& label = labelOf(text);
     label.txtID = _txtID;

@@ -5,13 +5,13 @@
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleManager.h"
-#include "content/packs/GameAssetManager.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpPanel.h"
 #include "core/navigation/Notices.h"
 #include "core/sharing/NativeReview_Manager.h"
 #include "core/sharing/NativeShareController.h"
+#include "core/sharing/OurStoryDownloadController.h"
 #include "data/Addresses.h"
 #include "data/GameDataManager.h"
 #include "data/ShopController.h"
@@ -28,12 +28,15 @@ namespace {
 // Delays of GameUIController::press, which adds 0.35 s.
 constexpr float LinkDelay = 0.05f, PopupDelay = 0.4f;
 constexpr float ReviewAfter = 0.5f, ReviewBlocks = 4, OfflineBlocks = 1;
-constexpr float TovikNeeds = 150, TovikFills = 330, BalloonsNeed = 540; // of the column's height
+constexpr float TovikNeeds = 125, TovikFills = 330, BalloonsNeed = 540; // of the column's height
 
-const std::string StoryScreen = "OurStory_Video", GifScreen = "Animatedgifs_Popup";
+const std::string GifScreen = "Animatedgifs_Popup";
 
 bool canShare() { return GameDataManager::Instance().IsNativeShareEnable(); }
 bool canRate() { return Storage::getInt("IsAndroidVersionAboveSix") != 0 && NativeReview_Manager::isOffered(); }
+bool hasStory() {
+    return GameUIController::IsOurstoryVideoEnable() && OurStoryDownloadController::Instance().isOffered();
+}
 
 void rate() {
     Storage::set("ShouldShowNativeReview", 1);
@@ -43,8 +46,7 @@ void rate() {
 }
 
 void OurStoreCalled() {
-    if (!GameAssetManager::GetContentPackForName("qneducation") && !isOnlineElseTell()) return;
-    StackManager::Instance().SpawnUIScreen(StoryScreen);
+    if (!OurStoryDownloadController::Instance().watch()) return;
     // The panel counts itself again when the film has ended.
     Storage::set("SettingPanelLaunchCount", Storage::getInt("SettingPanelLaunchCount") - 1);
 }
@@ -66,9 +68,7 @@ struct Action {
 
 const Action Actions[] = {
     {.button = "btnRateUs", .isOffered = canRate, .act = rate, .blocks = 0, .delay = PopupDelay},
-    {.button = "btnOurstory",
-     .isOffered = [] { return GameUIController::IsOurstoryVideoEnable() && StackManager::hasScreen(StoryScreen); },
-     .act = OurStoreCalled},
+    {.button = "btnOurstory", .isOffered = hasStory, .act = OurStoreCalled},
     {.button = "translationFeedback",
      .needs = "translationFeedback",
      .isOffered = [] { return !LocaleManager::speaks({"EN"}); },
@@ -107,11 +107,14 @@ protected:
         const bool isSpoken = GameUIController::isSpeechAvailable() && AudioManager::Instance().isSoundEnabled();
         goSpeechAudio->node().setActive(isSpoken);
         goSpeechText->setActive(!isSpoken);
-        img_bottom->setActive(isSpoken);
         LocaleManager::OnLocaleChangedEvent.subscribe(*this,
                                                       [this](const Locale&) { UpdateRightSizeButtonsVisibility(); });
     }
     void frame() override {
+        const float spare = goSpeechText->rect().h - letter_->size().y;
+        bar_->setActive(spare < 0);
+        img_bottom->setActive(!goSpeechText->isSwitchedOn() || spare >= img_bottom->size().y);
+
         const float room = column_->rect().h - buttons_->size().y;
         tovik_->setActive(room >= TovikNeeds);
         balloons_->setActive(room >= BalloonsNeed);
@@ -151,6 +154,7 @@ private:
 
     Child<SpokenMessages> goSpeechAudio{this, "Message/goSpeechAudio"};
     Child<Node> goSpeechText{this, "Message/goSpeechText"}, img_bottom{this, "Message/img_bottom"};
+    Child<Node> letter_{this, "Message/goSpeechText/Scroll/Content"}, bar_{this, "Message/goSpeechText/Bar"};
     Child<Node> signature_{this, "Message/Heading/Signature"}, txt_dearparents{this, "Message/Heading/txt_dearparents"};
     Child<Node> column_{this, "Column"}, buttons_{this, "Column/Buttons"}, tovik_{this, "Column/Tovik"};
     Child<Node> balloons_{this, "Column/Tovik/Balloons"}, shopButtons_{this, "Carousel/Content/Part_3/Buttons"};
