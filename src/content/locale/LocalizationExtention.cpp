@@ -66,6 +66,10 @@ std::string withNamesTurned(const std::u32string& text) {
 // ---- one text by its name
 
 std::string LocalizationExtention::GetTextFromID(std::string_view _txtID) {
+    // In India the founder's message is signed with the maker's name.
+    if (_txtID == "txt_messagefromorrin1" && LocaleManager::speaks({"EN"}) &&
+        ShopController::detectedCountryCode == "IN")
+        return "KAPELO";
     return LocaleManager::Instance().GetTextFromID(_txtID).value_or("");
 }
 
@@ -86,9 +90,7 @@ void LocalizationExtention::setTextWithID(Text& text, const std::string& _txtID)
 
 void LocalizationExtention::setFormattedTextWithID(Text& text, const std::string& _txtID,
                                                    const TextFormation& formation) {
-    const bool signsAsMaker = _txtID == "txt_messagefromorrin1" && LocaleManager::speaks({"EN"}) &&
-                              ShopController::detectedCountryCode == "IN";
-    const std::string found = signsAsMaker ? "KAPELO" : GetTextFromID(_txtID);
+    const std::string found = GetTextFromID(_txtID);
     if (found.empty()) return;
     LocaleText_Label& label = labelOf(text);
     label.txtID = _txtID;

@@ -3,7 +3,6 @@
 
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocalizationExtention.h"
-#include "data/ShopController.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/scene/World.h"
@@ -14,8 +13,7 @@ namespace {
 class FounderSignature : public Component {
 protected:
     void activated() override {
-        const bool isIndian = LocaleManager::speaks({"EN"}) && ShopController::detectedCountryCode == "IN";
-        const std::string name = isIndian ? "KAPELO" : LocalizationExtention::GetTextFromID("txt_messagefromorrin1");
+        const std::string name = LocalizationExtention::GetTextFromID("txt_messagefromorrin1");
         LocalizationExtention::setText(*text_,
                                        "- " + name + " · " + LocalizationExtention::GetTextFromID("txt_founderof"));
     }

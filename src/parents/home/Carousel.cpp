@@ -69,8 +69,10 @@ private:
 
     void onValueChangesInScroll(Vec2 position) {
         instCurrentPage = std::min(int(along(position.x) * float(pages_)), pages_ - 1);
-        for (int page = 0; page < pages_; ++page)
+        for (int page = 0; page < pages_; ++page) {
             dots_->node().child(page).need("On").setActive(page == instCurrentPage);
+            strip_->node().child(page).interactive = page == instCurrentPage; // keys skip what is out of sight
+        }
         if (!isTurning()) waitForTurn();
     }
 
