@@ -22,7 +22,7 @@ namespace {
 
 constexpr float AttentionAfter = 0.5f, HintAfter = 1.08f, PopSeconds = 0.3f, LeavesIn = 0.3f;
 constexpr float ClosesAfter = 0.5f, ThanksForFive = 3, ThanksForWords = 2, ClipAfterWords = 0.5f, ConfettiSeconds = 2;
-constexpr Vec2 ConfettiFrom{0, -260};
+constexpr Vec2 ConfettiFrom{0, -40}; // above the words
 constexpr int AllStars = 5, LaterOpening = 6;
 constexpr const char* NextPrompt = "NextAutoStarPopUpLaunchCount";
 
