@@ -5,6 +5,7 @@ where nothing can be kept, everything is only slower.
 """
 
 import contextlib
+import fcntl
 import hashlib
 import os
 import tempfile
@@ -44,6 +45,16 @@ def keep(key, file, note=""):
         with tempfile.NamedTemporaryFile(dir=FOLDER, delete=False) as entry:
             entry.write(b"\n".join([digest(note, data).encode(), note.encode(), data]))
         os.replace(entry.name, FOLDER / key)
+
+
+@contextlib.contextmanager
+def turn(key):
+    """For what keeps all cores busy: of several builds that want the same, one makes it and the others wait."""
+    with contextlib.ExitStack() as held:
+        with contextlib.suppress(OSError):
+            FOLDER.mkdir(parents=True, exist_ok=True)
+            fcntl.flock(held.enter_context(open(FOLDER / f"{key}.turn", "w")), fcntl.LOCK_EX)
+        yield
 
 
 def forget_unused():

@@ -4,6 +4,8 @@ from collections.abc import Callable
 from dataclasses import dataclass
 from pathlib import Path
 
+FILM_PACK = "qneducation"  # tools/story makes it; it has no folder in packs/
+
 
 class Failure(Exception):
     """A source that is wrong; the text names the file and what is wrong with it."""
