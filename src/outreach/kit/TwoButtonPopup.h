@@ -5,12 +5,11 @@
 
 #include <string>
 
-#include "base/Stage.h"
-#include "stage/widgets/Controls.h"
+#include "outreach/kit/Popup.h"
 
 namespace abacoro::outreach {
 
-class TwoButtonPopup : public Component {
+class TwoButtonPopup : public Popup {
 public:
     void read(const Attributes& attributes) override;
 
@@ -18,11 +17,6 @@ protected:
     void created() override;
     virtual void onYes();
     virtual void onNo();
-
-    // Whether a press counts now; if so it clicks, and closes the input gate for so long.
-    bool takesPress(float blocks);
-    // The popup is gone when `then` runs, so that must not refer to it.
-    void closeAfter(float delay, std::function<void()> then = {});
 
 private:
     Child<Button> yes_{this, "WindowContent/btn_Yes"}, no_{this, "WindowContent/btn_No"};

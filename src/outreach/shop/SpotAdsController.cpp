@@ -3,11 +3,16 @@
 #include <algorithm>
 
 #include "base/App.h"
+#include "content/locale/LocalizationExtention.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "content/packs/InternetConnectionController.h"
 #include "data/Addresses.h"
 #include "data/ShopController.h"
 #include "data/XMLParser.h"
 #include "stage/base/Log.h"
+#include "stage/base/Reading.h"
 #include "stage/device/Device.h"
+#include "stage/widgets/Picture.h"
 
 namespace abacoro::outreach {
 namespace {
@@ -62,6 +67,25 @@ void SpotAdsController::onPlayButton(const SpotAdsClass& app) {
 
 void SpotAdsController::OpenStore(const SpotAdsClass& app) {
     ShopController::OpenExternalURL(Store + app.GooglePackageName + Referrer);
+}
+
+bool SpotAdsController::hasBanners() { return GameAssetManager::GetContentPackForName("moreappsbanner"); }
+
+void SpotAdsController::RequestForDownloadBannerBundle() {
+    if (hasBanners() || isRequestedForDownloadBanner || !InternetConnectionController::IsInternetAvailable()) return;
+    start(fetchBanners());
+}
+
+Routine SpotAdsController::fetchBanners() {
+    isRequestedForDownloadBanner = true;
+    co_await AssetDeliveryController::Instance().LoadBannerBundle();
+    isRequestedForDownloadBanner = false;
+}
+
+void showApp(Node& tile, const std::string& app) {
+    tile.setName(app);
+    tile.need<Picture>("icon").setImage("Texture/OtherApps/" + lowered(app));
+    LocalizationExtention::setText(tile.need<Text>("name"), app);
 }
 
 } // namespace abacoro::outreach

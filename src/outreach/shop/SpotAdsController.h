@@ -26,6 +26,10 @@ public:
     bool isApplicationInstall(std::string_view ApplicationName) const;
     void OpenApplicationInDevice(std::string_view ApplicationName);
 
+    // Fetches the pack with their banners, unless it is there or on its way, or there is no network.
+    void RequestForDownloadBannerBundle();
+    static bool hasBanners();
+
 protected:
     void created() override;
 
@@ -33,6 +37,14 @@ private:
     const SpotAdsClass* row(std::string_view name) const;
     void onPlayButton(const SpotAdsClass& app);
     static void OpenStore(const SpotAdsClass& app);
+    Routine fetchBanners();
+
+    bool isRequestedForDownloadBanner = false;
 };
+
+// Names the node after the app, and gives the app's picture to its child "icon" and its name to the child "name".
+void showApp(Node& tile, const std::string& app);
+// The id of a few words on what the app is about.
+inline std::string aboutApp(const std::string& app) { return "txt_App_" + app; }
 
 } // namespace abacoro::outreach

@@ -6,7 +6,6 @@
 
 #include "base/Stage.h"
 #include "stage/widgets/Controls.h"
-#include "stage/widgets/Layout.h"
 
 namespace abacoro::outreach {
 
@@ -26,17 +25,16 @@ public:
 protected:
     void created() override;
     void activated() override;
-    void frame() override;
     void deactivated() override;
 
 private:
     void addApp(const std::string& name);
     void mark(Node& icon, bool isChosen);
-    void animateIn();
+    void animateIn(float bannerFrom);
     void onDownloadOrPlayButtonClick();
 
     Child<Node> scroll_{this, "Apps/Scroll"}, BigBaneerPanel{this, "Room/BigBaneerPanel"};
-    Child<Arrangement> row_{this, "Apps/Scroll/Content"};
+    Child<Node> row_{this, "Apps/Scroll/Content"};
     Child<Node> selectedImage{this, "selectedImage"};
     Child<Button> btnDownload{this, "Room/btnDownload"};
 };

@@ -1,0 +1,118 @@
+#include "outreach/shop/SpotAds_Screen.h"
+
+#include "base/InputController.h"
+#include "content/locale/LocalizationExtention.h"
+#include "content/packs/AssetDeliveryController.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpPanel.h"
+#include "core/navigation/Leaving.h"
+#include "outreach/shop/SpotAdsController.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/widgets/Picture.h"
+
+namespace abacoro::outreach {
+namespace {
+
+constexpr float RowComesFrom = -150, RowRises = 0.5f;
+constexpr float BannerAtFirst = 0.7f, BannerOnChange = 0.9f, Grows = 0.3f, ButtonSwells = 1.1f, Settles = 0.15f;
+constexpr float ButtonBlocks = 0.5f, OpensAfter = 0.4f;
+const std::string DownloadNowTxtID = "txt_Apps_Download", PlayNowTxtID = "txt_Apps_Play";
+
+const ComponentType<SpotAds_Screen> type{"SpotAds_Screen"};
+const Registered<BarTab> kids{{BarScreen::KidsGames, "Templates/Shop/KidsApps", SpotAdsController::isOffered}},
+    parents{{BarScreen::ParentGames, "Templates/Shop/ParentApps", SpotAdsController::isOffered}};
+const Registered<PanelTab> tab{{PanelScreen::ParentApps, "Templates/Shop/ParentApps", SpotAdsController::isOffered}};
+
+} // namespace
+
+void SpotAds_Screen::read(const Attributes& attributes) { isParentSection = attributes.yes("parents"); }
+
+void SpotAds_Screen::created() {
+    for (const auto& app : SpotAdsController::Instance().lstSpotAdsDisplay)
+        if (app.isForParents == isParentSection && !row_->find(app.ApplicationName)) addApp(app.ApplicationName);
+    btnDownload->clicked.subscribe(*this, &SpotAds_Screen::onDownloadOrPlayButtonClick);
+    AssetDeliveryController::OnBannerBundleDownloadStatus.subscribe(*this, [this](bool) { SetBannerImages(); });
+    SetBannerImages();
+}
+
+void SpotAds_Screen::activated() {
+    if (row_->childCount() == 0) return;
+    onGameClick(row_->child(0));
+    animateIn(BannerAtFirst);
+    stopTweens(*scroll_);
+    scroll_->setAnchored({0, RowComesFrom});
+    moveYTo(*scroll_, 0, RowRises);
+}
+
+void SpotAds_Screen::deactivated() { cancelCalls("open"); }
+
+void SpotAds_Screen::addApp(const std::string& name) {
+    Node& icon = *spawn("Templates/Shop/AppIcon", *row_);
+    showApp(icon, name);
+    LocalizationExtention::setText(icon.need<Text>("name-Selected"), name);
+    icon.need<Button>().clicked.subscribe(*this, [this, &icon] { OnIconPressed.raise(icon); });
+
+    Node& banner = BigBaneerPanel->addChild(name);
+    banner.setActive(false);
+    banner.toBack();
+    banner.setAnchors({0, 0}, {1, 1});
+    banner.setSize({0, 0});
+    banner.add<Picture>().fit = Picture::Fit::Inside;
+}
+
+void SpotAds_Screen::SetBannerImages() {
+    const bool hasBanners = SpotAdsController::hasBanners();
+    BigBaneerPanel->need("NoInternet").setActive(!hasBanners);
+    btnDownload->node().setActive(hasBanners);
+    for (int i = 0; i < row_->childCount(); ++i) {
+        const std::string& name = row_->child(i).name();
+        Picture& banner = BigBaneerPanel->need<Picture>(name);
+        banner.setImage(AssetDeliveryController::GetContentPackImageForBanner(name));
+        banner.setOn(!banner.image().empty());
+    }
+}
+
+void SpotAds_Screen::onGameClick(Node& icon) {
+    SpotAdsController& apps = SpotAdsController::Instance();
+    apps.RequestForDownloadBannerBundle();
+    if (CurrentActiveGame.get() != &icon) {
+        if (CurrentActiveGame) mark(*CurrentActiveGame, false);
+        mark(icon, true);
+        selectedImage->setParent(icon.need("icon"), Node::Keep::LocalPlace);
+        CurrentActiveGame = &icon;
+        LocalizationExtention::setTextWithID(node().need<Text>("Room/About"), aboutApp(icon.name()));
+        animateIn(BannerOnChange);
+    }
+    LocalizationExtention::setTextWithID(btnDownload->node().need<Text>("Text"),
+                                         apps.isApplicationInstall(icon.name()) ? PlayNowTxtID : DownloadNowTxtID);
+}
+
+void SpotAds_Screen::mark(Node& icon, bool isChosen) {
+    icon.need("name-Selected").setActive(isChosen);
+    icon.need("name").setActive(!isChosen);
+    BigBaneerPanel->need(icon.name()).setActive(isChosen);
+}
+
+void SpotAds_Screen::animateIn(float bannerFrom) {
+    Node &banner = *BigBaneerPanel, &button = btnDownload->node();
+    stopTweens(banner);
+    stopTweens(button);
+    banner.setOpacity(0);
+    banner.setScale(bannerFrom);
+    button.setScale(0);
+    fadeTo(banner, 1, Grows).ease(Ease::Linear);
+    scaleTo(banner, 1, Grows).ease(Ease::Linear);
+    scaleTo(button, ButtonSwells, Grows).then([&button] { scaleTo(button, 1, Settles); });
+}
+
+void SpotAds_Screen::onDownloadOrPlayButtonClick() {
+    if (!InputController::canInput() || !CurrentActiveGame) return;
+    grownUpClick();
+    InputController::DisableInputForDelay(ButtonBlocks);
+    GameUIController::Instance().Object_Scale_Animation(&btnDownload->node());
+    call("open", OpensAfter,
+         [app = CurrentActiveGame->name()] { SpotAdsController::Instance().OpenApplicationInDevice(app); });
+}
+
+} // namespace abacoro::outreach
