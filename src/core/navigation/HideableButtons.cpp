@@ -3,13 +3,15 @@
 #include "content/packs/AssetDeliveryController.h"
 #include "core/navigation/StackManager.h"
 #include "data/Addresses.h"
+#include "data/ShopController.h"
 #include "stage/device/Delivery.h"
 #include "stage/device/Device.h"
 
 namespace abacoro {
 
 bool hasShopButton() {
-    return StackManager::hasScreen("ShopPopUp") && !address("shop").empty() && !Device::isOn("car");
+    const bool hasTab = ShopController::isOffered() || !address("moreApps").empty() || !address("videoChannel").empty();
+    return StackManager::hasScreen("ShopPopUp") && hasTab && !Device::isOn("car");
 }
 
 bool hasStoryButton() { return StackManager::hasScreen("ForParents"); }

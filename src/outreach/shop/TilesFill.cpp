@@ -1,6 +1,6 @@
-// Beside an <Arrangement/>: its cells share the room of the node's parent, whatever the shape of the screen, and begin
-// on the side where the language does. A grid names its rows; a row that scrolls names the shape of a cell (width over
-// height), and stands in the middle while it is shorter than its view.
+// Beside an <Arrangement/>: its children share the room of the node's parent, whatever the shape of the screen, and
+// begin on the side where the language does. A grid names its rows; a row that scrolls names the shape of a tile (width
+// over height), and stands in the middle while it is shorter than its view.
 #include <algorithm>
 
 #include "base/Stage.h"
@@ -10,6 +10,8 @@
 
 namespace abacoro::outreach {
 namespace {
+
+constexpr float Tallest = 400;
 
 class TilesFill : public Component {
 public:
@@ -26,24 +28,21 @@ protected:
     }
     void frame() override {
         const Vec2 room = node().parent()->rect().size() + cells_->gap;
-        const float height = room.y / rows_ - cells_->gap.y;
-        cells_->reversed = ArabicLanguageController::IsArabicLanguage;
-        if (cells_->columns > 0) {
-            cells_->cell = {room.x / float(cells_->columns) - cells_->gap.x, height};
-            return;
+        const bool isGrid = cells_->columns > 0;
+        const float height = std::min(Tallest, room.y / rows_ - cells_->gap.y);
+        const float width = isGrid ? room.x / float(cells_->columns) - cells_->gap.x : height * shape_;
+        float length = 0;
+        for (int i = 0; i < node().childCount(); ++i) {
+            node().child(i).setSize({width, height});
+            if (node().child(i).isSwitchedOn()) length += width + cells_->gap.x;
         }
-        cells_->cell = {height * shape_, height};
-        cells_->inset.left = cells_->inset.right =
-            std::max(0.f, (room.x - shownTiles() * (cells_->cell.x + cells_->gap.x)) / 2);
+        cells_->reversed = ArabicLanguageController::IsArabicLanguage;
+        if (isGrid) return;
+        const float beside = std::max(0.f, room.x - length) / 2, above = (room.y - height) / 2;
+        cells_->inset = {beside, above, beside, above};
     }
 
 private:
-    float shownTiles() const {
-        float count = 0;
-        for (int i = 0; i < node().childCount(); ++i) count += node().child(i).isSwitchedOn();
-        return count;
-    }
-
     Child<Arrangement> cells_{this, ""};
     float rows_ = 1, shape_ = 1;
 };
