@@ -47,7 +47,7 @@ void LTR_RTL_Arabic::ChangeAnchor() {
     if (Text* text = node().get<Text>(); text && IsTextDirectionChange)
         text->style.align = otherSide(text->style.align);
     const Vec2 anchor = node().anchorMin();
-    if (anchor == node().anchorMax() && (anchor.x == 0 || anchor.x == 1)) changeSide();
+    if (anchor.x == node().anchorMax().x && (anchor.x == 0 || anchor.x == 1)) changeSide();
 }
 
 void LTR_RTL_Arabic::changeSide() {
@@ -59,7 +59,7 @@ void LTR_RTL_Arabic::changeSide() {
         if (atEdge) x += (anchor.x > 0.5f) == turned_ ? -node().size().x : node().size().x;
         mirror(node());
     }
-    node().setAnchors(anchor, anchor);
+    node().setAnchors(anchor, {anchor.x, node().anchorMax().y});
     if (atEdge) node().setPivot({anchor.x, node().pivot().y});
     node().setAnchored({x, node().anchored().y});
 }

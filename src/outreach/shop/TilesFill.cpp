@@ -11,13 +11,12 @@
 namespace abacoro::outreach {
 namespace {
 
-constexpr float Tallest = 400;
-
 class TilesFill : public Component {
 public:
     void read(const Attributes& attributes) override {
         rows_ = attributes.number("rows", 1);
         shape_ = attributes.number("shape", 1);
+        tallest_ = attributes.number("tallest", tallest_);
     }
 
 protected:
@@ -29,7 +28,7 @@ protected:
     void frame() override {
         const Vec2 room = node().parent()->rect().size() + cells_->gap;
         const bool isGrid = cells_->columns > 0;
-        const float height = std::min(Tallest, room.y / rows_ - cells_->gap.y);
+        const float height = std::min(tallest_, room.y / rows_ - cells_->gap.y);
         const float width = isGrid ? room.x / float(cells_->columns) - cells_->gap.x : height * shape_;
         float length = 0;
         for (int i = 0; i < node().childCount(); ++i) {
@@ -44,7 +43,7 @@ protected:
 
 private:
     Child<Arrangement> cells_{this, ""};
-    float rows_ = 1, shape_ = 1;
+    float rows_ = 1, shape_ = 1, tallest_ = 400;
 };
 
 const ComponentType<TilesFill> type{"TilesFill"};
