@@ -104,7 +104,8 @@ private:
 const ComponentType<ShopScreen> type{"ShopScreen"};
 const ComponentType<ShopConformPopup> confirmationType{"ShopConformPopup"};
 const ComponentType<ShopScreenAdBanner> bannerType{"ShopScreenAdBanner"};
-const Registered<BarTab> tab{{BarScreen::Shop, "Templates/Shop/Page"}};
+const Registered<BarTab> tab{
+    {BarScreen::Shop, "Templates/Shop/Page", [] { return !ShopController::getUrlByID(0).empty(); }}};
 
 } // namespace
 } // namespace abacoro::outreach
