@@ -6,17 +6,22 @@
 #include "core/sharing/OurStoryDownloadController.h"
 #include "outreach/kit/TwoButtonPopup.h"
 #include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
 
 namespace abacoro::outreach {
 namespace {
 
-constexpr float Blocks = 0.5f;
+constexpr float Blocks = 0.5f, Fades = 0.2f;
 
 class YoutubeWatchVideoScreen : public TwoButtonPopup {
 protected:
     void created() override {
         TwoButtonPopup::created();
         close_->clicked.subscribe(*this, [this] { OnCloseButtonClick("btnClose"); });
+        // The gate is narrower than this window, whose close button would look out beside the gate's own.
+        StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) {
+            fadeTo(node(), StackManager::Instance().isOnStack("ParentSectionPopUp") ? 0 : 1, Fades);
+        });
     }
     void onYes() override {
         press("btn_Yes", [] { askGrownUp(Target::HomeYoutube); });
