@@ -1,14 +1,12 @@
 // A row of buttons, each of which hands a few English words about the app to one other app. Where that is not
 // installed, the general words go to whichever will take them.
-#include "base/InputController.h"
 #include "content/locale/LocalizationExtention.h"
-#include "content/sound/AudioManager.h"
 #include "core/navigation/Notices.h"
 #include "data/Addresses.h"
 #include "data/GameDataManager.h"
+#include "outreach/kit/Popup.h"
 #include "stage/device/Device.h"
 #include "stage/scene/Template.h"
-#include "stage/widgets/Controls.h"
 
 namespace abacoro::outreach {
 namespace {
@@ -44,28 +42,18 @@ std::string words(const Medium& medium) {
     return gameLink.empty() ? LocalizationExtention::GetTextFromID("txtOurStory_message") : medium.text + gameLink;
 }
 
-class SharingOnMedia : public Component {
+class SharingOnMedia : public Popup {
 protected:
     void created() override {
+        Popup::created();
         for (const Medium& medium : Media)
             buttons_->need<Button>("btn_" + medium.kind).clicked.subscribe(*this, [this, &medium] {
-                if (!takesPress()) return;
-                InputController::DisableInputForDelay(Blocks);
-                call("ShareData", SharesAfter, [this, &medium] { ShareData(medium); });
+                if (takesPress(Blocks)) call("ShareData", SharesAfter, [this, &medium] { ShareData(medium); });
             });
-        close_->clicked.subscribe(*this, [this] {
-            if (takesPress()) StackManager::Instance().OnBackButtonPressed(true);
-        });
         buttons_->setActive(GameDataManager::Instance().IsNativeShareEnable());
     }
 
 private:
-    bool takesPress() const {
-        if (!InputController::canInput() || !StackManager::isOnTop(node())) return false;
-        AudioManager::Instance().PlayButtonClickSound();
-        return true;
-    }
-
     void ShareData(const Medium& chosen) {
         const Medium& medium = &chosen != &General && Device::isInstalled(chosen.package) ? chosen : General;
         const auto answered = [](bool taken) {
@@ -75,7 +63,6 @@ private:
     }
 
     Child<Node> buttons_{this, "WindowContent/Buttons"};
-    Child<Button> close_{this, "WindowContent/btnClose"};
 };
 
 const ComponentType<SharingOnMedia> type{"SharingOnMedia"};

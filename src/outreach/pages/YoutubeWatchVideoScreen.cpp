@@ -17,7 +17,6 @@ class YoutubeWatchVideoScreen : public TwoButtonPopup {
 protected:
     void created() override {
         TwoButtonPopup::created();
-        close_->clicked.subscribe(*this, [this] { OnCloseButtonClick("btnClose"); });
         // The gate is narrower than this window, whose close button would look out beside the gate's own.
         StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) {
             fadeTo(node(), StackManager::Instance().isOnStack("ParentSectionPopUp") ? 0 : 1, Fades);
@@ -27,6 +26,7 @@ protected:
         press("btn_Yes", [] { askGrownUp(Target::HomeYoutube); });
     }
     void onNo() override { OnCloseButtonClick("btn_No"); }
+    void onCloseButton() override { OnCloseButtonClick("btnClose"); }
 
 private:
     void OnCloseButtonClick(const std::string& button) {
@@ -42,8 +42,6 @@ private:
         if (GameUIController::Instance().press(node().need("WindowContent/" + button), Blocks, act))
             AudioManager::Instance().PlayButtonClickSound();
     }
-
-    Child<Button> close_{this, "WindowContent/btnClose"};
 };
 
 void openChannel() {

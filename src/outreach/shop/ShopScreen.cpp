@@ -5,6 +5,7 @@
 #include "core/navigation/Leaving.h"
 #include "core/navigation/StackManager.h"
 #include "data/Addresses.h"
+#include "data/GameDataManager.h"
 #include "data/ShopController.h"
 #include "outreach/kit/Popup.h"
 #include "stage/device/Storage.h"
@@ -71,10 +72,10 @@ protected:
         if (InputController::canInput()) start(showThatItScrolls());
     }
     void started() override {
-        if (ShopController::ShopCount() % SupportEvery != 1) return;
+        if (ShopController::ShopCount() % SupportEvery != 1 || !GameDataManager::Instance().IsNativeShareEnable())
+            return;
         call("support", SupportAfter, [this] {
-            if (isActive() && StackManager::isOnTop(node()) && StackManager::hasScreen(Support))
-                StackManager::Instance().SpawnUIScreen(Support);
+            if (isActive() && StackManager::isOnTop(node())) StackManager::Instance().SpawnUIScreen(Support);
         });
     }
 

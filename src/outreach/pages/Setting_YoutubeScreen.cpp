@@ -1,0 +1,39 @@
+// A page of eight of the maker's videos, and the way to all of them.
+#include "base/InputController.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/Leaving.h"
+#include "core/navigation/StackManager.h"
+#include "outreach/kit/Popup.h"
+#include "stage/scene/Template.h"
+
+namespace abacoro::outreach {
+namespace {
+
+constexpr float Blocks = 0.3f, LeavesAfter = 0.3f;
+
+class Setting_YoutubeScreen : public Popup {
+protected:
+    void created() override {
+        Popup::created();
+        for (LeadsTo* button : node().allInChildren<LeadsTo>()) button->instead = [button] { press(*button); };
+    }
+    // Silent, and also while the input gate is closed.
+    void onCloseButton() override {
+        if (!StackManager::isOnTop(node())) return;
+        InputController::DisableInputForDelay(Blocks);
+        StackManager::Instance().OnBackButtonPressed(true);
+    }
+
+private:
+    static void press(LeadsTo& button) {
+        const auto leave = [pressed = Ref<LeadsTo>(&button)] {
+            if (pressed && StackManager::isOnTop(pressed->node())) leaveBy(pressed->link());
+        };
+        if (GameUIController::Instance().press(button.node(), Blocks, leave, LeavesAfter)) grownUpClick();
+    }
+};
+
+const ComponentType<Setting_YoutubeScreen> type{"Setting_YoutubeScreen"};
+
+} // namespace
+} // namespace abacoro::outreach
