@@ -1,0 +1,30 @@
+// The screen "OnBoardingHelpPopup", which follows the choice of a language once. A new installation gets the three
+// welcome pages, one that was there before the tour of the home screen's buttons; this is what both have in common.
+#pragma once
+
+#include "base/Stage.h"
+#include "stage/scene/Node.h"
+
+namespace abacoro::outreach {
+
+class FirstLaunchHelp : public Component {
+public:
+    // The one that this part of it lies in.
+    static FirstLaunchHelp& around(const Component& part) { return *part.node().getInParents<FirstLaunchHelp>(); }
+
+    void close();
+    // The story film, or where the device shows none, the about page.
+    static void openStory();
+    // Under keyboard navigation: the focus leaves now, and comes to `first` so many seconds later.
+    void refocus(Node& first, float after);
+
+protected:
+    void created() override;
+    void activated() override;
+    void deactivated() override;
+
+private:
+    void onScreenChanged();
+};
+
+} // namespace abacoro::outreach

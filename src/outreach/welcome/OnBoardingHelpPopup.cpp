@@ -1,0 +1,179 @@
+// The three welcome pages of a new installation. The home screen leaves them its meadow, and its logo, which flies into
+// a corner. Buttons turn the pages, and so does a swipe to the left; going on from the last one closes them.
+#include <array>
+
+#include "base/InputController.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/HomeCues.h"
+#include "core/navigation/StackManager.h"
+#include "core/sharing/VibationController.h"
+#include "outreach/welcome/FirstLaunchHelp.h"
+#include "stage/device/Storage.h"
+#include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
+#include "stage/widgets/Controls.h"
+#include "stage/widgets/Picture.h"
+
+namespace abacoro::outreach {
+namespace {
+
+constexpr std::array Tabs{"OurImpactTab", "OurstoryTab", "ForParentsTab"};
+constexpr int LastPage = int(Tabs.size()) - 1;
+const std::string WhiteDot = "Texture/Welcome/dot_white", GreenDot = "Texture/Welcome/dot_green";
+
+constexpr float OpensAfter = 0.35f, OpeningBlock = 3, CloseAfter = 5, ButtonBlock = 0.5f, TurnBlock = 0.8f;
+constexpr float SheetFades = 0.5f, FadesOut = 0.3f, BackAfter = 0.25f, RefocusAfter = 0.7f;
+constexpr float SwipePixels = 50, PopsFrom = 0.9f, LogoFlies = 0.75f;
+constexpr Vec2 LogoCorner{1, 0}, LogoPlace{-67, 46}, LogoSize{114, 72};
+
+// What pops up on a page that has it: when, and how long it grows and fades in.
+struct Element {
+    const char* path;
+    float after, grows, fades;
+};
+constexpr Element Elements[] = {{"TittlePatti/Title/txt", 0, 0.25f, 0.25f},
+                                {"Body", 0.1f, 0.2f, 0.25f},
+                                {"Body_1", 0.1f, 0.2f, 0.25f},
+                                {"Body_2", 0.1f, 0.15f, 0.2f},
+                                {"BottomBox", 0.2f, 0.3f, 0.3f}};
+
+class OnBoardingHelpPopup : public Component {
+public:
+    void onBeginDrag(const Pointer&) override { maySwipe_ = InputController::canInput(); }
+    void onDrag(const Pointer& pointer) override {
+        const float pixels = (pointer.position.x - pointer.pressed.x) * world().pixelsPerUnit();
+        if (!maySwipe_ || pixels >= -SwipePixels || !takesInput()) return;
+        maySwipe_ = false;
+        VibationController::Vibrate();
+        start(onScreenAnim(true));
+    }
+
+protected:
+    void created() override {
+        next_->clicked.subscribe(*this, &OnBoardingHelpPopup::onNextButtonClick);
+        previous_->clicked.subscribe(*this, &OnBoardingHelpPopup::onPreviousButtonclick);
+        closeButtonIcon->clicked.subscribe(*this, [this] {
+            if (!takeTap()) return;
+            GameUIController::Instance().Object_Scale_Animation(&closeButtonIcon->node());
+            FirstLaunchHelp::around(*this).close();
+        });
+        film_->clicked.subscribe(*this, [this] {
+            if (takeTap()) FirstLaunchHelp::openStory();
+        });
+        film_->node().setActive(StackManager::hasScreen("OurStory_Video") && GameUIController::IsOurstoryVideoEnable());
+        ButtonOnOff();
+    }
+    void activated() override {
+        for (const char* key : {"IsIntialHelpEnable", "LanguageDetectionCompleted", "SelectLanguagePopupShown"})
+            Storage::set(key, 1);
+        // Again after the film, which gives the home screen back when it goes.
+        StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) {
+            if (StackManager::isOnTop(node())) HomeCues::OnCovered.raise(true);
+        });
+    }
+    void started() override {
+        flyLogo();
+        call("InitializePopup", OpensAfter, [this] { InitializePopup(); });
+    }
+    void deactivated() override { HomeCues::OnCovered.raise(false); }
+
+private:
+    Node& page() const { return screenContainer->need(Tabs[std::size_t(currentPageCount)]); }
+    bool takesInput() const { return InputController::canInput() && page().isShown() && StackManager::isOnTop(node()); }
+    bool takeTap() const {
+        if (!takesInput()) return false;
+        AudioManager::Instance().PlayButtonClickSound();
+        InputController::DisableInputForDelay(ButtonBlock);
+        return true;
+    }
+
+    void flyLogo() {
+        Node& logo = *imgLogo;
+        valueTo(logo, 0, 1, LogoFlies, [&logo, from = logo.anchorMin()](float way) {
+            logo.setAnchors(mix(from, LogoCorner, way), mix(from, LogoCorner, way));
+        }).ease(Ease::OutCubic);
+        moveTo(logo, LogoPlace, LogoFlies).ease(Ease::OutCubic);
+        sizeTo(logo, LogoSize, LogoFlies).ease(Ease::OutCubic);
+        scaleTo(logo, 1, LogoFlies).ease(Ease::OutCubic);
+    }
+
+    void InitializePopup() {
+        InputController::DisableInputForDelay(OpeningBlock);
+        call("EnableClose", CloseAfter, [this] { closeButtonIcon->node().setActive(true); });
+        screenContainer->setActive(true);
+        BottomButtonPanel->setActive(true);
+        screenContainer->setOpacity(0);
+        fadeTo(*screenContainer, 1, SheetFades).ease(Ease::OutSine);
+        show(0);
+    }
+
+    void onNextButtonClick() {
+        if (!takeTap()) return;
+        VibationController::Vibrate();
+        start(Object_Scale_Animation(next_->node()));
+        start(onScreenAnim(true));
+    }
+    void onPreviousButtonclick() {
+        if (!takeTap()) return;
+        VibationController::Vibrate();
+        GameUIController::Instance().Object_Scale_Animation(&previous_->node());
+        start(onScreenAnim(false));
+    }
+    static Routine Object_Scale_Animation(Ref<Node> button) {
+        co_await scaleTo(*button, 0.96f, 0.05f);
+        scaleYTo(*button, 1.1f, 0.07f).then([button] { scaleYTo(*button, 1, 0.18f); });
+        scaleXTo(*button, 1.07f, 0.15f).then([button] { scaleXTo(*button, 1, 0.1f); });
+    }
+
+    Routine onScreenAnim(bool isNextClick) {
+        InputController::DisableInputForDelay(TurnBlock);
+        if (isNextClick && currentPageCount == LastPage) co_return FirstLaunchHelp::around(*this).close();
+        for (const Element& element : Elements)
+            if (Node* part = partOfPage(element)) fadeTo(*part, 0, FadesOut).ease(Ease::InBack);
+        co_await seconds(isNextClick ? FadesOut : BackAfter);
+        page().setActive(false);
+        show(currentPageCount + (isNextClick ? 1 : -1));
+    }
+
+    void show(int number) {
+        currentPageCount = number;
+        page().setActive(true);
+        for (int dot = 0; dot <= LastPage; ++dot)
+            dots->child(dot).need<Picture>().setImage(dot == number ? WhiteDot : GreenDot);
+        AnimateScreenElements();
+        ButtonOnOff();
+        FirstLaunchHelp::around(*this).refocus(next_->node(), RefocusAfter);
+    }
+
+    Node* partOfPage(const Element& element) const { return page().need("ScreenContent").find(element.path); }
+    void AnimateScreenElements() {
+        for (const Element& element : Elements) {
+            Node* part = partOfPage(element);
+            if (!part) continue;
+            part->setScale(PopsFrom);
+            part->setOpacity(0);
+            scaleTo(*part, 1, element.grows).ease(Ease::OutBack).delay(element.after);
+            fadeTo(*part, 1, element.fades).ease(Ease::OutSine).delay(element.after);
+        }
+    }
+
+    void ButtonOnOff() {
+        previous_->interactable = currentPageCount > 0;
+        previous_->node().need<Picture>().tint.a = previous_->interactable ? 1 : 0;
+        previous_->node().need("iconDisable").setActive(!previous_->interactable);
+    }
+
+    Child<Node> screenContainer{this, "Room/screenContainer"}, imgLogo{this, "imgLogo"};
+    Child<Node> BottomButtonPanel{this, "Room/BottomButtonPanel"}, dots{this, "Room/BottomButtonPanel/Dots"};
+    Child<Button> next_{this, "Room/BottomButtonPanel/btnNext"}, previous_{this, "Room/BottomButtonPanel/btnPrev"};
+    Child<Button> closeButtonIcon{this, "Room/btnClose"};
+    Child<Button> film_{this, "Room/screenContainer/OurstoryTab/ScreenContent/Body/Scene/btn_Film"};
+    int currentPageCount = 0;
+    bool maySwipe_ = false; // one stroke turns one page, however long it takes
+};
+
+const ComponentType<OnBoardingHelpPopup> type{"OnBoardingHelpPopup"};
+
+} // namespace
+} // namespace abacoro::outreach
