@@ -49,8 +49,12 @@ protected:
         page(currentPageCount).setActive(true);
         showMaskLayer(currentPageCount);
     }
+    // At the start of the app the light waits until its button has popped up.
     void arrange() override {
-        if (light_ && lit_) light_->setPosition(lit_->position());
+        const bool shines = light_ && lit_ && lit_->canvasRect().w > lit_->size().x / 2;
+        dim_->setActive(!shines);
+        if (light_) light_->setActive(shines);
+        if (shines) light_->setPosition(lit_->position());
     }
 
 private:
@@ -126,9 +130,7 @@ private:
     void showMaskLayer(int pageCount) {
         if (light_) light_->setActive(false);
         lit_ = HomeCues::button(pageCount == LanguagePage ? "btn_SelectLanguage" : "btn-settings");
-        light_ = pageCount > StoryPage && lit_ ? &page(pageCount).need("maskContainer") : nullptr;
-        if (light_) light_->setActive(true);
-        dim_->setActive(!light_);
+        light_ = pageCount > StoryPage ? &page(pageCount).need("maskContainer") : nullptr;
         if (pageCount > 0) FirstLaunchHelp::around(*this).refocus(page(pageCount).need("ScreenContent/btnNext"), 0);
     }
 
