@@ -67,9 +67,10 @@ protected:
     void activated() override {
         for (const char* key : {"IsIntialHelpEnable", "LanguageDetectionCompleted", "SelectLanguagePopupShown"})
             Storage::set(key, 1);
-        // Again after the film, which gives the home screen back when it goes.
-        StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) {
-            if (StackManager::isOnTop(node())) HomeCues::OnCovered.raise(true);
+        HomeCues::OnCovered.raise(true);
+        // The language screen, which is still on its way out, gives the home screen back when it has gone.
+        HomeCues::OnCovered.subscribe(*this, [this](bool isCovered) {
+            if (!isCovered && isActive()) HomeCues::OnCovered.raise(true);
         });
     }
     void started() override {

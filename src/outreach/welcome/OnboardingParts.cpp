@@ -152,7 +152,7 @@ private:
 };
 
 const ComponentType<OnBoardAnimation> entrance{"OnBoardAnimation"};
-const ComponentType<OnBoardingAdjustText> text{"OnBoardingAdjustText"};
+const ComponentType<OnBoardingAdjustText> icons{"OnBoardingAdjustText"};
 const ComponentType<OnboardingDefaultTextUpdater> margins{"OnboardingDefaultTextUpdater"};
 const ComponentType<OnboardingConfettiSpawn> confetti{"OnboardingConfettiSpawn"};
 const ComponentType<OnboardingCharacters> characters{"OnboardingCharacters"};
