@@ -55,6 +55,9 @@ public:
     virtual TextureRef greyPicture(std::string_view path) { return picture(path); } // the same without its colours
     // A texture of our own pixels: four bytes each (red, green, blue, opacity), rows from the top.
     virtual TextureRef pixels(int width, int height, std::span<const std::uint8_t> rgba) = 0;
+    // The same for opaque pixels that change many times a second, and are shown about as large as they are. They go
+    // into the texture from the time before, where that fits.
+    virtual TextureRef movingPixels(TextureRef before, int width, int height, std::span<const std::uint8_t> rgba) = 0;
 
     // Triangles: three indices each. A null texture paints plain colour.
     virtual void triangles(const TextureRef& texture, std::span<const Vertex> corners,

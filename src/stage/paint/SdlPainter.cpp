@@ -103,10 +103,9 @@ public:
             SDL_UpdateTexture(texture, nullptr, levels[0].bytes.data(), levels[0].width * 4);
     }
 
-    bool create(int width, int height) {
+    bool create(int width, int height, Uint32 format = SDL_PIXELFORMAT_ARGB8888) {
         if (texture) SDL_DestroyTexture(texture);
-        texture =
-            SDL_CreateTexture(screen->renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
+        texture = SDL_CreateTexture(screen->renderer, format, SDL_TEXTUREACCESS_STATIC, width, height);
         if (texture)
             SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
         else
@@ -332,6 +331,20 @@ TextureRef SdlPainter::pixels(int pixelWidth, int pixelHeight, std::span<const s
     auto made = std::make_shared<Picture>(screen_, Vec2{float(pixelWidth), float(pixelHeight)});
     made->upload(*prepared);
     return made;
+}
+
+TextureRef SdlPainter::movingPixels(TextureRef before, int pixelWidth, int pixelHeight,
+                                    std::span<const std::uint8_t> rgba) {
+    const Vec2 size{float(pixelWidth), float(pixelHeight)};
+    auto picture = std::static_pointer_cast<Picture>(before);
+    if (!picture || picture->pixelCount != size) {
+        picture = std::make_shared<Picture>(screen_, size);
+        if (!picture->create(pixelWidth, pixelHeight, SDL_PIXELFORMAT_RGBA32)) return nullptr;
+        picture->fillsBorder = true;
+        picture->solid = {0, 0, size.x, size.y};
+    }
+    SDL_UpdateTexture(picture->texture, nullptr, rgba.data(), pixelWidth * 4);
+    return picture;
 }
 
 void SdlPainter::triangles(const TextureRef& texture, std::span<const Vertex> corners, std::span<const int> order) {

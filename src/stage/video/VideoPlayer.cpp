@@ -68,7 +68,8 @@ void VideoPlayer::frame() {
 void VideoPlayer::draw(Painter& painter, const Affine& place, Color tint) {
     if (!film_) return;
     const Bitmap& picture = film_->picture();
-    if (film_->turnTo(time_)) texture_ = painter.pixels(picture.width(), picture.height(), picture.bytes());
+    if (film_->turnTo(time_))
+        texture_ = painter.movingPixels(texture_, picture.width(), picture.height(), picture.bytes());
     if (!texture_) return;
     const Vec2 pixels = texture_->size();
     const Rect room = node().rect();
