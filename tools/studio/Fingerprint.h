@@ -23,6 +23,9 @@ public:
     TextureRef picture(std::string_view path) override;
     TextureRef greyPicture(std::string_view path) override;
     TextureRef pixels(int width, int height, std::span<const std::uint8_t> rgba) override;
+    TextureRef movingPixels(TextureRef, int width, int height, std::span<const std::uint8_t> rgba) override {
+        return pixels(width, height, rgba);
+    }
     void triangles(const TextureRef& texture, std::span<const Vertex> corners, std::span<const int> indices) override;
     void quad(const TextureRef& texture, const Rect& source, const Rect& target, const Affine& place,
               Color tint) override;

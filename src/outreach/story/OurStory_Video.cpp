@@ -27,7 +27,7 @@
 namespace abacoro::outreach {
 namespace {
 
-const std::string Screen = "OurStory_Video";
+const std::string Screen = "OurStory_Video", Panel = "Setting_ScreenNew";
 // In seconds.
 constexpr float TapBlocks = 0.5f, PauseStays = 3, SharesAfter = 0.3f, PopsIn = 0.25f, FadesIn = 0.3f;
 constexpr float WatchedForReview = 15, ReviewAfter = 2;
@@ -49,8 +49,10 @@ protected:
 
     void activated() override {
         isBehindGate_ = GrownUpPanel::currentActiveScreen.has_value();
-        // Over another screen the hub is that screen's business.
-        coversHub_ = StackManager::Instance().GetPeekScreenName() == "MainScreen";
+        const std::string below = StackManager::Instance().GetPeekScreenName();
+        if (below == Panel) StackManager::Instance().PeekScreen()->setActive(false);
+        // Over any other screen the hub is that screen's business.
+        coversHub_ = below == "MainScreen" || below == Panel;
         if (coversHub_) HomeCues::OnCovered.raise(true);
         wasBackKeyTaken_ = std::exchange(InputController::Instance().IsIntialHelpEnable, false);
         OurStoryDownloadController::OnVideoDownloadProcess.subscribe(*this, &OurStory_Video::showDownloaded);
@@ -248,11 +250,15 @@ private:
 
 const ComponentType<OurStory_Video> type{"OurStory_Video"};
 
-// A second press must not close the screen below as well.
 bool goBack(const std::string& top) {
     if (top != Screen) return false;
-    InputController::DisableInputForDelay(TapBlocks);
-    return StackManager::Instance().backFromAnyScreen();
+    StackManager& screens = StackManager::Instance();
+    InputController::DisableInputForDelay(TapBlocks); // a second press must not close the screen below as well
+    StackManager::OnBeforeBack.raise();
+    screens.closeTop();
+    if (screens.GetPeekScreenName() == Panel) screens.PeekScreen()->setActive(true);
+    screens.EventFireForScreenChange();
+    return true;
 }
 const Registered<BackKeyRow> back{{.place = 5, .act = goBack}};
 
