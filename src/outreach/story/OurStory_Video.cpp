@@ -271,7 +271,7 @@ void OnVideoButtonPressed() {
     StackManager::Instance().SpawnUIScreen(canShowFilm() ? Screen : "ForParents");
 }
 const Registered<SettingsLink> row{
-    {.place = 5,
+    {.place = 9,
      .name = "OurStoryVideo",
      .icon = "Texture/Story/film",
      .textId = "txtOurStorySettingsNew",
