@@ -4,6 +4,7 @@
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/sound/AudioManager.h"
+#include "core/display/ResolutionDetector.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "data/Addresses.h"
@@ -18,7 +19,8 @@ namespace {
 
 constexpr int StoryPage = 1, LanguagePage = 2, LastPage = 4;
 constexpr float TurnBlock = 0.8f, Slides = 0.5f, TurnedAfter = 0.6f, FarAway = 3000;
-constexpr float NoteFades = 0.5f, NoteStays = 4;
+constexpr float NoteFades = 0.5f, NoteStays = 4, TallUpTo = 1.5f;
+constexpr Vec2 NotePlace{-65.8f, 25}, LastNoteIfTall{-175, 25};
 
 void click() { AudioManager::Instance().PlayButtonClickSound(); }
 
@@ -100,6 +102,8 @@ private:
         start("showAnim", showAnim());
     }
     Routine showAnim() {
+        const bool isTall = ResolutionDetector::Instance().AspectRatio <= TallUpTo;
+        completeHelpText->setAnchored(isTall && currentPageCount == LastPage ? LastNoteIfTall : NotePlace);
         completeHelpText->setActive(true);
         completeHelpText->setOpacity(0);
         co_await fadeTo(*completeHelpText, 1, NoteFades);

@@ -50,10 +50,11 @@ void FirstLaunchHelp::openStory() {
 }
 
 void FirstLaunchHelp::refocus(Node& first, float after) {
-    if (!KeyboardNavigationController::isKeyBoardNavigation || !StackManager::isOnTop(node())) return;
+    if (!KeyboardNavigationController::isKeyBoardNavigation) return;
     auto& keys = node().need<ExplicitKeyboardNavigation>();
-    keys.DeselectSelectable();
     keys.LastSelected = first;
+    if (!StackManager::isOnTop(node())) return;
+    keys.DeselectSelectable();
     keys.lstOfExplicitSelectables.clear();
     for (Focusable* one : node().allInChildren<Focusable>())
         if (one->canFocus()) keys.lstOfExplicitSelectables.push_back({&one->node(), &one->node()});
