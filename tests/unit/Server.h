@@ -33,6 +33,9 @@ public:
     std::map<std::string, Reply> replies;
     std::string address, lastRequest;
 
+    // For a test that answers by itself: a connection that has come in, or -1.
+    int nextLine() const { return accept4(door_, nullptr, nullptr, SOCK_NONBLOCK); }
+
     void step() {
         for (int line; (line = accept(door_, nullptr, nullptr)) >= 0;) lines_[line];
         std::erase_if(lines_, [this](auto& line) { return serve(line.first, const_cast<std::string&>(line.second)); });

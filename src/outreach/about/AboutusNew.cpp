@@ -23,6 +23,7 @@ protected:
     void created() override {
         close_->clicked.subscribe(*this, &AboutusNew::OnBtnCloseClick);
         share_->clicked.subscribe(*this, &AboutusNew::OnShareButtonClick);
+        tabs_->openTabAnswers = false;
         tabs_->OnChosen.subscribe(*this, [this](Node&) {
             scroll->stopMoving();
             scroll->setPosition({0, 1});
@@ -62,6 +63,7 @@ private:
         if (StackManager::isOnTop(node())) NativeReview_Manager::Instance().DisplayReviewConditions(0);
     }
     void OnBtnCloseClick() {
+        cancelCalls("onNativeButtonPress"); // else the gate would come first, and the page stay
         tabs_->press(close_->node(), [this] {
             if (StackManager::isOnTop(node())) StackManager::Instance().OnBackButtonPressed(true);
         });

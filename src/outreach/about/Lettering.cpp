@@ -14,8 +14,8 @@ class FounderSignature : public Component {
 protected:
     void activated() override {
         const std::string name = LocalizationExtention::GetTextFromID("txt_messagefromorrin1");
-        LocalizationExtention::setText(*text_,
-                                       "- " + name + " · " + LocalizationExtention::GetTextFromID("txt_founderof"));
+        LocalizationExtention::setText(*text_, "- <i>" + name + "</i> <color=#7D6B55>" +
+                                                   LocalizationExtention::GetTextFromID("txt_founderof") + "</color>");
     }
 
 private:

@@ -25,7 +25,9 @@ void TabRow::created() {
     for (TabOfPage* one : node().allInChildren<TabOfPage>()) {
         Node& tab = one->node();
         if (!LeadsTo::isWorthShowing(pageOf(tab))) tab.setActive(false);
-        tab.need<Button>().clicked.subscribe(*this, [this, &tab] { press(tab, [this, &tab] { choose(tab); }); });
+        tab.need<Button>().clicked.subscribe(*this, [this, &tab] {
+            if (openTabAnswers || &tab != chosen_.get()) press(tab, [this, &tab] { choose(tab); });
+        });
     }
 }
 

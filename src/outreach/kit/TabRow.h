@@ -20,6 +20,7 @@ public:
     Node& tab(std::string_view name) const { return node().need(name); }
     void choose(Node& tab); // at once and silently
     Node* chosen() const { return chosen_.get(); }
+    bool openTabAnswers = true; // a tap on it chooses it anew
     Event<Node&> OnChosen; // with the tab, when its page is shown
 
     // Clicks and bounces as a tab does, then acts; for the screen's close button, too. Nothing while another bounces.

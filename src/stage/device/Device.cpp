@@ -358,8 +358,10 @@ void Device::request(Object& owner, const std::string& address, const std::vecto
 }
 
 bool Device::mayAsk(const std::string& address) {
-    const bool safe =
-        startsWithAny(address, {"https://", "http://localhost:", "http://127.0.0.1:"}) && isPlain(address);
+    // What stands before an "@" is a user's name, however much it looks like this machine.
+    const bool isHere =
+        startsWithAny(address, {"http://localhost:", "http://127.0.0.1:"}) && address.find('@') == address.npos;
+    const bool safe = (address.starts_with("https://") || isHere) && isPlain(address);
     if (!safe) log(address + " is not asked: it is no HTTPS address");
     return safe;
 }

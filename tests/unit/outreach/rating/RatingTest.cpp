@@ -2,6 +2,8 @@
 #include <filesystem>
 #include <fstream>
 
+#include <openssl/ssl.h>
+
 #include "base/App.h"
 #include "core/navigation/StackManager.h"
 #include "core/sharing/FeedbackForm.h"
@@ -18,6 +20,46 @@ namespace fs = std::filesystem;
 using namespace abacoro;
 
 namespace {
+
+// Speaks TLS with a certificate for the right name that nobody has vouched for, and would take any message.
+class Impostor {
+public:
+    Impostor() {
+        EVP_PKEY* const key = EVP_EC_gen("P-256");
+        X509* const paper = X509_new();
+        X509_NAME_add_entry_by_txt(X509_get_subject_name(paper), "CN", MBSTRING_ASC,
+                                   reinterpret_cast<const unsigned char*>("localhost"), -1, -1, 0);
+        X509_set_issuer_name(paper, X509_get_subject_name(paper));
+        X509_gmtime_adj(X509_getm_notBefore(paper), -60);
+        X509_gmtime_adj(X509_getm_notAfter(paper), 3600);
+        X509_set_pubkey(paper, key);
+        X509_sign(paper, key, EVP_sha256());
+        EXPECT_TRUE(SSL_use_certificate(tls_, paper) == 1 && SSL_use_PrivateKey(tls_, key) == 1);
+        X509_free(paper);
+        EVP_PKEY_free(key);
+        SSL_set_accept_state(tls_);
+    }
+    ~Impostor() {
+        if (line_ >= 0) close(line_);
+        SSL_free(tls_);
+        SSL_CTX_free(context_);
+    }
+
+    std::string address() const { return "https" + door_.address.substr(4); }
+    void step() {
+        if (line_ < 0 && (line_ = door_.nextLine()) >= 0) SSL_set_fd(tls_, line_);
+        char piece[4096];
+        if (const int size = line_ < 0 ? 0 : SSL_read(tls_, piece, sizeof piece); size > 0)
+            heard.append(piece, std::size_t(size));
+    }
+    std::string heard;
+
+private:
+    Server door_;
+    SSL_CTX* const context_ = SSL_CTX_new(TLS_server_method());
+    SSL* const tls_ = SSL_new(context_);
+    int line_ = -1;
+};
 
 struct Rating : testing::Test {
     const fs::path folder = fs::temp_directory_path() / ("rating-test-" + std::to_string(getpid()));
@@ -90,6 +132,37 @@ TEST_F(Rating, FormsReachTheServerOrStay) {
         passUntil([&] { return server.lastRequest.starts_with("POST /qngames/support/qnproducts/userreview.php"); }));
     EXPECT_TRUE(server.lastRequest.ends_with(
         "\r\n\r\nAppVersion=1.0&OS=Linux%206&platform=Google&Model=desktop&isPaying=0&Comment=&appname=Abacoro"));
+}
+
+TEST_F(Rating, NoMessageTakesAnUnsafeRoad) {
+    if (Device::staysInside()) GTEST_SKIP() << "another test in this process has closed the way out";
+    const Node& sheet = StackManager::Instance().SpawnUIScreen("StarForGame")->need("WindowContent/Sheet");
+    sheet.need<Focusable>("MainContent/startContainer/star_4").onSubmit();
+    const Node& form = sheet.need("ThankFor4Container");
+    ASSERT_TRUE(passUntil([&] { return form.isShown(); }));
+    TextField& field = form.need<TextField>("InputField");
+    field.setText("More trains");
+
+    Impostor impostor;
+    const struct {
+        std::string host, complaint;
+    } rows[]{{impostor.address(), "certificate"},
+             {"http://example.org", "no HTTPS address"},
+             {"http://localhost:80@example.org", "no HTTPS address"}};
+    for (const auto& row : rows) {
+        const fs::path addresses = folder / ("unsafe-" + std::to_string(&row - rows) + ".xml");
+        std::ofstream(addresses) << "<addresses><address name='feedback' value='" << row.host << "'/></addresses>";
+        Device::setFact("addresses", addresses.string());
+        pass(1);
+        form.need<Button>("sendButton").press();
+        EXPECT_TRUE(passUntil([&] {
+            impostor.step();
+            return form.need("trouble").isShown();
+        })) << row.host;
+        EXPECT_TRUE(logged({row.complaint, "was not taken: status 0"})) << row.host;
+        EXPECT_EQ(field.text(), "More trains");
+    }
+    EXPECT_EQ(impostor.heard, "");
 }
 
 TEST_F(Rating, EachOccasionHasItsWay) {
