@@ -7,7 +7,7 @@
 namespace abacoro::studio {
 namespace {
 
-constexpr float Changeover = 0.7f; // seconds from one shot to the next
+constexpr float Changeover = 0.8f; // seconds from one shot to the next
 
 // In the place of what the app does with a borrowed set: nobody taps in a film.
 class LeftOut : public Component {

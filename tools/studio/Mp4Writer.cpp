@@ -120,6 +120,7 @@ void Mp4Writer::encode(Track& track, const AVFrame* frame) {
         const int result = avcodec_receive_packet(track.coder.get(), packet_.get());
         if (result == AVERROR(EAGAIN) || result == AVERROR_EOF) return;
         must(result, "encoding");
+        if (&track == &pictures_) packet_->duration = 1; // else the last picture has none
         av_packet_rescale_ts(packet_.get(), track.coder->time_base, track.stream->time_base);
         packet_->stream_index = track.stream->index;
         must(av_interleaved_write_frame(file_.get(), packet_.get()), file_->url);

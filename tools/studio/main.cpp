@@ -8,6 +8,8 @@
 #include <future>
 #include <iostream>
 
+#include <malloc.h>
+
 #include "Director.h"
 #include "Fingerprint.h"
 #include "Mp4Writer.h"
@@ -21,22 +23,32 @@ namespace abacoro::studio {
 namespace {
 
 // The fingerprint knows what is filmed, not how: raise this after a change to blending, mixing or encoding.
-constexpr int Edition = 1;
-constexpr float CircleEdge = 90; // pixels over which it is soft
+constexpr int Edition = 2;
+constexpr float CircleRim = 14, RimSoftness = 2; // pixels
 
 float pixelsPerUnit() { return Width / world().canvasSize().x; }
 
-// Lets `picture` take the place of `before`, so far.
-void changeOver(Bitmap& picture, const Bitmap& before, float share, bool isCircle) {
+Bitmap::Pixel blended(Bitmap::Pixel from, Bitmap::Pixel to, float t) {
+    return {std::uint8_t(mix(from.r, to.r, t)), std::uint8_t(mix(from.g, to.g, t)), std::uint8_t(mix(from.b, to.b, t))};
+}
+
+// Both let `picture` take the place of `before`, by this share.
+void shineThrough(Bitmap& picture, const Bitmap& before, float share) {
+    for (int y = 0; y < Height; ++y)
+        for (int x = 0; x < Width; ++x) picture.at(x, y) = blended(before.at(x, y), picture.at(x, y), share);
+}
+
+void openAsCircle(Bitmap& picture, const Bitmap& before, float share) {
+    constexpr Bitmap::Pixel White;
     const Vec2 middle{Width / 2.f, Height / 2.f};
-    const float part = smooth(share), radius = part * (length(middle) + CircleEdge);
+    const float radius = share * (length(middle) + CircleRim + RimSoftness);
     for (int y = 0; y < Height; ++y)
         for (int x = 0; x < Width; ++x) {
             const Vec2 off = Vec2{float(x), float(y)} - middle;
-            const float t = isCircle ? smooth((radius - std::sqrt(off.x * off.x + off.y * off.y)) / CircleEdge) : part;
-            const Bitmap::Pixel old = before.at(x, y), fresh = picture.at(x, y);
-            const auto blend = [t](std::uint8_t a, std::uint8_t b) { return std::uint8_t(mix(a, b, t)); };
-            picture.at(x, y) = {blend(old.r, fresh.r), blend(old.g, fresh.g), blend(old.b, fresh.b)};
+            const float inside = radius - std::sqrt(off.x * off.x + off.y * off.y);
+            Bitmap::Pixel& pixel = picture.at(x, y);
+            pixel = inside < CircleRim ? blended(before.at(x, y), White, smooth(inside / RimSoftness))
+                                       : blended(White, pixel, smooth((inside - CircleRim) / RimSoftness));
         }
 }
 
@@ -47,7 +59,8 @@ Bitmap photograph(SdlPainter& painter, const Director::View& view) {
         return std::move(*picture);
     };
     Bitmap picture = pictureOf(view.shot);
-    if (view.before) changeOver(picture, pictureOf(*view.before), view.share, view.isCircle);
+    if (view.before)
+        (view.isCircle ? openAsCircle : shineThrough)(picture, pictureOf(*view.before), smooth(view.share));
     return picture;
 }
 
@@ -83,6 +96,9 @@ void takeStills(const Script& script, const std::string& folder) {
 void film(const Script& script, const std::string& file) {
     Mp4Writer writer(file, soundtrackOf(script));
     SdlPainter painter;
+    // The painter has large blocks given back at once, to keep the app small. Here every frame needs them again.
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
     Director director(script);
     std::future<void> writing; // one picture is encoded while the next is drawn
     while (director.advance()) {
