@@ -1,5 +1,6 @@
 #include "Fingerprint.h"
 
+#include <algorithm>
 #include <bit>
 
 #include "stage/device/Resources.h"
@@ -17,6 +18,12 @@ struct SummedTexture : Texture {
 };
 
 std::uint64_t sumOf(std::string_view bytes) { return std::hash<std::string_view>{}(bytes); }
+
+Rect around(std::span<const Vertex> corners) {
+    const auto [left, right] = std::ranges::minmax(corners, {}, [](const Vertex& v) { return v.position.x; });
+    const auto [low, high] = std::ranges::minmax(corners, {}, [](const Vertex& v) { return v.position.y; });
+    return {left.position.x, low.position.y, right.position.x - left.position.x, high.position.y - low.position.y};
+}
 
 } // namespace
 
@@ -50,6 +57,7 @@ TextureRef Fingerprint::pixels(int width, int height, std::span<const std::uint8
 }
 
 void Fingerprint::triangles(const TextureRef& texture, std::span<const Vertex> corners, std::span<const int> indices) {
+    if (corners.empty() || !around(corners).overlaps(view())) return;
     if (texture) stir(static_cast<const SummedTexture&>(*texture).sum);
     for (const auto bytes : {std::as_bytes(corners), std::as_bytes(indices)})
         stir(sumOf({reinterpret_cast<const char*>(bytes.data()), bytes.size()}));
@@ -57,7 +65,7 @@ void Fingerprint::triangles(const TextureRef& texture, std::span<const Vertex> c
 
 void Fingerprint::quad(const TextureRef& texture, const Rect& source, const Rect& target, const Affine& place,
                        Color tint) {
-    if (place.around(target).overlaps(view())) triangles(texture, Quad(source, target, place, tint).corners, {});
+    triangles(texture, Quad(source, target, place, tint).corners, {});
 }
 
 void Fingerprint::clip(const Rect& area) {
