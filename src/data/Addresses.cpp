@@ -23,14 +23,28 @@ const XmlDocument& chosenList(const std::string& file) {
     return list = xmlFrom(text, file);
 }
 
+const XmlDocument& ownList() {
+    static const XmlDocument own =
+        XMLParser::ParseXML("DataFiles/Addresses", XMLParser::FileLocation::ApplicationResource);
+    return own;
+}
+
 } // namespace
 
 std::string address(std::string_view name) {
-    static const XmlDocument own =
-        XMLParser::ParseXML("DataFiles/Addresses", XMLParser::FileLocation::ApplicationResource);
+    const XmlDocument& own = ownList();
     const std::string wanted(name), file = Device::fact("addresses");
     if (!entry(own, wanted)) log("DataFiles/Addresses.xml has no address \"" + wanted + "\"");
     return entry(file.empty() ? own : chosenList(file), wanted).attribute("value").value();
+}
+
+bool hasAddressOfKind(std::string_view kind) {
+    if (!ownList()) return false;
+    for (const pugi::xml_node one : ownList()->document_element()) {
+        const std::string_view name = one.attribute("name").value();
+        if (name.starts_with(kind) && !address(name).empty()) return true;
+    }
+    return false;
 }
 
 } // namespace abacoro

@@ -9,5 +9,7 @@ namespace abacoro {
 
 // Empty if there is none. A name that the app's own file does not list is a mistake, and logged.
 std::string address(std::string_view name);
+// Whether any is filled in whose name begins so: "app" for the maker's other apps.
+bool hasAddressOfKind(std::string_view kind);
 
 } // namespace abacoro

@@ -10,7 +10,7 @@
 namespace abacoro {
 
 bool hasShopButton() {
-    const bool hasTab = ShopController::isOffered() || !address("moreApps").empty() || !address("videoChannel").empty();
+    const bool hasTab = ShopController::isOffered() || hasAddressOfKind("app") || !address("videoChannel").empty();
     return StackManager::hasScreen("ShopPopUp") && hasTab && !Device::isOn("car");
 }
 

@@ -68,7 +68,7 @@ private:
     static const std::string& chosenLink() { return GameUIController::Instance().ShopUrlToRedirect; }
 
     void offerTabs() {
-        if (Device::isOn("car") || !SpotAdsController::isOffered()) tabs_->tab("Btn_Apps").setActive(false);
+        if (Device::isOn("car") || _kidsAppsPages->childCount() == 0) tabs_->tab("Btn_Apps").setActive(false);
         if (!ShopController::IsValidCountryForShop) tabs_->tab("Btn_Books").setActive(false);
         Node& toys = tabs_->tab("Btn_WoodenToys");
         toys.setActive(IsToyModuleEnable() && LeadsTo::isWorthShowing(pages_->need("WoodenToyContent")));

@@ -18,6 +18,17 @@ namespace abacoro::outreach {
 namespace {
 const std::string Store = "market://details?id=", Referrer = "&referrer=utm_source%3Dapp%26utm_campaign%3Dabacoro";
 
+std::string packageOf(const std::string& app) {
+    const std::string page = address("app" + app), key = "id=";
+    const std::size_t found = page.find(key);
+    if (found == page.npos) {
+        if (!page.empty()) log("The address \"app" + app + "\" names no package behind \"id=\"");
+        return {};
+    }
+    const std::string rest = page.substr(found + key.size());
+    return rest.substr(0, rest.find('&'));
+}
+
 const Registered<ScenePart> part{manager<SpotAdsController>(ScenePlace::PlayerData + 51, "SpotAdsController")};
 } // namespace
 
@@ -26,14 +37,20 @@ void SpotAdsController::created() {
     const XmlDocument table = XMLParser::ParseXML("DataFiles/OtherApps", XMLParser::FileLocation::ApplicationResource);
     if (!table) return;
     for (const pugi::xml_node app : table->document_element().children("app")) {
-        const std::string package = app.attribute("package").value();
+        const std::string name = app.attribute("name").value(), package = packageOf(name);
+        if (package.empty()) continue;
         const bool isForParents = app.attribute("for").value() == std::string_view("parents");
-        lstSpotAdsDisplay.push_back(
-            {app.attribute("name").value(), package, isForParents, Device::isInstalled(package)});
+        lstSpotAdsDisplay.push_back({name, package, isForParents, Device::isInstalled(package)});
     }
 }
 
-bool SpotAdsController::isOffered() { return !address("moreApps").empty(); }
+bool SpotAdsController::offersForChildren() {
+    return !std::ranges::all_of(Instance().lstSpotAdsDisplay, &SpotAdsClass::isForParents);
+}
+
+bool SpotAdsController::offersForParents() {
+    return std::ranges::any_of(Instance().lstSpotAdsDisplay, &SpotAdsClass::isForParents);
+}
 
 const SpotAdsController::SpotAdsClass* SpotAdsController::row(std::string_view name) const {
     const auto found = std::ranges::find(lstSpotAdsDisplay, name, &SpotAdsClass::ApplicationName);

@@ -9,7 +9,8 @@
 
 namespace abacoro::outreach {
 
-// The table is "DataFiles/OtherApps.xml". The device is asked once a launch what is installed.
+// The table is "DataFiles/OtherApps.xml", without the apps that have no address. The device is asked once a launch what
+// is installed.
 class SpotAdsController : public Singleton<SpotAdsController> {
 public:
     struct SpotAdsClass {
@@ -19,8 +20,8 @@ public:
     };
     std::vector<SpotAdsClass> lstSpotAdsDisplay;
 
-    // Nothing is said of other apps while the address "moreApps" is empty.
-    static bool isOffered();
+    static bool offersForChildren();
+    static bool offersForParents();
 
     // Of two rows with one name the first counts. A name that no row has is logged, and opens nothing.
     bool isApplicationInstall(std::string_view ApplicationName) const;

@@ -1,5 +1,7 @@
 #include "outreach/shop/SpotAds_Screen.h"
 
+#include <algorithm>
+
 #include "base/InputController.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/packs/AssetDeliveryController.h"
@@ -16,13 +18,24 @@ namespace {
 
 constexpr float RowComesFrom = -150, RowRises = 0.5f;
 constexpr float BannerAtFirst = 0.7f, BannerOnChange = 0.9f, Grows = 0.3f, ButtonSwells = 1.1f, Settles = 0.15f;
+constexpr float BannerShape = 680.f / 320; // width over height
 constexpr float ButtonBlocks = 0.5f, OpensAfter = 0.4f;
 const std::string DownloadNowTxtID = "txt_Apps_Download", PlayNowTxtID = "txt_Apps_Play";
 
+// On the tabs of the list that the settings open: there is none for a page without apps.
+struct TabsOfApps : Component {
+    void created() override {
+        node().need("Btn-KidsGames").setActive(SpotAdsController::offersForChildren());
+        node().need("Btn-ParentGames").setActive(SpotAdsController::offersForParents());
+    }
+};
+
+const ComponentType<TabsOfApps> tabsType{"TabsOfApps"};
 const ComponentType<SpotAds_Screen> type{"SpotAds_Screen"};
-const Registered<BarTab> kids{{BarScreen::KidsGames, "Templates/Shop/KidsApps", SpotAdsController::isOffered}},
-    parents{{BarScreen::ParentGames, "Templates/Shop/ParentApps", SpotAdsController::isOffered}};
-const Registered<PanelTab> tab{{PanelScreen::ParentApps, "Templates/Shop/ParentApps", SpotAdsController::isOffered}};
+const Registered<BarTab> kids{{BarScreen::KidsGames, "Templates/Shop/KidsApps", SpotAdsController::offersForChildren}},
+    parents{{BarScreen::ParentGames, "Templates/Shop/ParentApps", SpotAdsController::offersForParents}};
+const Registered<PanelTab> tab{
+    {PanelScreen::ParentApps, "Templates/Shop/ParentApps", SpotAdsController::offersForParents}};
 
 } // namespace
 
@@ -45,6 +58,13 @@ void SpotAds_Screen::activated() {
     moveYTo(*scroll_, 0, RowRises);
 }
 
+// The banner keeps its shape in a panel of any height, and the mark stays in its corner.
+void SpotAds_Screen::frame() {
+    const Vec2 room = BigBaneerPanel->rect().size();
+    const float width = std::min(room.x, room.y * BannerShape);
+    bannerArea_->setSize({width, width / BannerShape});
+}
+
 void SpotAds_Screen::deactivated() { cancelCalls("open"); }
 
 void SpotAds_Screen::addApp(const std::string& name) {
@@ -64,6 +84,7 @@ void SpotAds_Screen::addApp(const std::string& name) {
 void SpotAds_Screen::SetBannerImages() {
     const bool hasBanners = SpotAdsController::hasBanners();
     BigBaneerPanel->need("NoInternet").setActive(!hasBanners);
+    bannerArea_->setActive(hasBanners);
     btnDownload->node().setActive(hasBanners);
     for (int i = 0; i < row_->childCount(); ++i) {
         const std::string& name = row_->child(i).name();

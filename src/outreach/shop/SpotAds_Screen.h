@@ -25,6 +25,7 @@ public:
 protected:
     void created() override;
     void activated() override;
+    void frame() override;
     void deactivated() override;
 
 private:
@@ -34,6 +35,7 @@ private:
     void onDownloadOrPlayButtonClick();
 
     Child<Node> scroll_{this, "Apps/Scroll"}, BigBaneerPanel{this, "Room/BigBaneerPanel"};
+    Child<Node> bannerArea_{this, "Room/BigBaneerPanel/imgAds"};
     Child<Node> row_{this, "Apps/Scroll/Content"};
     Child<Node> selectedImage{this, "selectedImage"};
     Child<Button> btnDownload{this, "Room/btnDownload"};

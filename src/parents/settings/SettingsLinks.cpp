@@ -41,7 +41,7 @@ const Registered<SettingsLink> moreApps{
      .name = "MoreApps",
      .icon = "Texture/Settings/more_apps",
      .textId = "txt_Settings_MoreApps",
-     .isOffered = [] { return StackManager::hasScreen("MoreApps") && !address("moreApps").empty(); },
+     .isOffered = [] { return StackManager::hasScreen("MoreApps") && hasAddressOfKind("app"); },
      .open = opens("MoreApps")}};
 const Registered<SettingsLink> share{{.place = 7,
                                       .name = "Share",
