@@ -30,7 +30,7 @@ namespace {
 const std::string Screen = "OurStory_Video", Panel = "Setting_ScreenNew";
 // In seconds.
 constexpr float TapBlocks = 0.5f, PauseStays = 3, SharesAfter = 0.3f, PopsIn = 0.25f, FadesIn = 0.3f;
-constexpr float WatchedForReview = 15, ReviewAfter = 2;
+constexpr float OverBeforeEnd = 0.3f, WatchedForReview = 15, ReviewAfter = 2;
 
 OurStoryDownloadController& story() { return OurStoryDownloadController::Instance(); }
 
@@ -60,6 +60,9 @@ protected:
         StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) {
             if (!StackManager::isOnTop(node())) pause();
         });
+        world().paused.subscribe(*this, [this](bool isPutAway) {
+            if (isPutAway) pause();
+        });
     }
 
     void started() override {
@@ -75,6 +78,7 @@ protected:
         videoProgressTime = std::max(videoProgressTime, thisVideoplayer->time());
         FillBar->fill = thisVideoplayer->time() / thisVideoplayer->length();
         if (FillBar->fill >= 0.5f && !std::exchange(issetvalue, true)) NativeReview_Manager::CheckForShareorther();
+        if (thisVideoplayer->length() - thisVideoplayer->time() < OverBeforeEnd) OnVideoPlayFinished();
     }
 
     void deactivated() override {

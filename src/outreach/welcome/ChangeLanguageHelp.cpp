@@ -68,11 +68,11 @@ private:
     }
 
     void offerStory() {
-        film_->setActive(StackManager::hasScreen("OurStory_Video"));
-        about_->setActive(StackManager::hasScreen("ForParents"));
-        onTap(*film_, [this] {
+        film_->need<Button>().clicked.subscribe(*this, [this] {
+            if (isTurning_) return;
+            const bool goesOn = InputController::canInput();
             FirstLaunchHelp::openStory();
-            onNextButtonClick();
+            if (goesOn) onNextButtonClick();
         });
         onTap(*about_, [this] {
             Storage::set("WhyItsFreeBadgeAnim", 1);

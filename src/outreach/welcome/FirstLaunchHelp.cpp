@@ -4,6 +4,7 @@
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/KeyboardNavigation.h"
 #include "core/navigation/StackManager.h"
+#include "core/sharing/OurStoryDownloadController.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -43,7 +44,7 @@ void FirstLaunchHelp::close() {
 }
 
 void FirstLaunchHelp::openStory() {
-    const bool showsFilm = Storage::getInt("IsDeviceSupportVideo", 1) != 0;
+    const bool showsFilm = OurStoryDownloadController::Instance().isOffered();
     Storage::set("WhyItsFreeBadgeAnim", 1);
     if (showsFilm) Storage::set("AppLaunchCountForOurHelpStory_Video", 1);
     StackManager::Instance().SpawnUIScreen(showsFilm ? Film : About);

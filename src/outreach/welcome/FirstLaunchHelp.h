@@ -13,7 +13,7 @@ public:
     static FirstLaunchHelp& around(const Component& part) { return *part.node().getInParents<FirstLaunchHelp>(); }
 
     void close();
-    // The story film, or where the device shows none, the about page.
+    // The story film, or where none can be shown, the about page.
     static void openStory();
     // Under keyboard navigation: the focus leaves now, and comes to `first` so many seconds later.
     void refocus(Node& first, float after);

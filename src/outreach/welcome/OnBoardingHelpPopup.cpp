@@ -7,6 +7,7 @@
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
+#include "core/sharing/OurStoryDownloadController.h"
 #include "core/sharing/VibationController.h"
 #include "outreach/welcome/FirstLaunchHelp.h"
 #include "stage/device/Storage.h"
@@ -61,7 +62,8 @@ protected:
         film_->clicked.subscribe(*this, [this] {
             if (takeTap()) FirstLaunchHelp::openStory();
         });
-        film_->node().setActive(StackManager::hasScreen("OurStory_Video") && GameUIController::IsOurstoryVideoEnable());
+        film_->node().setActive(OurStoryDownloadController::Instance().isOffered() &&
+                                GameUIController::IsOurstoryVideoEnable());
         ButtonOnOff();
     }
     void activated() override {

@@ -1,5 +1,4 @@
-// "colours.mp4" lasts three seconds: red and silent, green with a tone, blue and silent. Its key frames are at 0 and
-// 1.6 s.
+// The build makes "colours.mp4" with tests/colours.cpp: red and silent, green with a tone, blue and silent.
 #include <unistd.h>
 
 #include <filesystem>
@@ -18,7 +17,7 @@ using namespace stage;
 
 namespace {
 
-const std::string Colours = fs::absolute("tests/resources/colours.mp4");
+const std::string Colours = fs::read_symlink("/proc/self/exe").replace_filename("colours.mp4");
 
 char colourOf(const Bitmap& picture) {
     const Bitmap::Pixel p = picture.at(picture.width() - 1, picture.height() - 1);

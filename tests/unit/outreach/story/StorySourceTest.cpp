@@ -31,7 +31,7 @@ struct StorySource : testing::Test {
     void SetUp() override {
         if (Device::staysInside()) GTEST_SKIP() << "another test in this process has closed the way out";
         ASSERT_TRUE(Storage::open(folder / "data") && Resources::open());
-        std::ifstream in("tests/resources/colours.mp4", std::ios::binary);
+        std::ifstream in(fs::read_symlink("/proc/self/exe").replace_filename("colours.mp4"), std::ios::binary);
         unplayable = film = std::string(std::istreambuf_iterator<char>(in), {});
         unplayable.replace(film.find("avc1", film.find("stsd")), 4, "mp4v");
         std::ofstream(folder / "addresses.xml")
