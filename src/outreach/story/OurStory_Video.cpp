@@ -200,6 +200,8 @@ private:
 
     void show(State state) {
         state_ = state;
+        // A film that is there comes so soon that nobody needs company, and the screen opens faster without.
+        if (state != State::Opening && !thisVideoplayer->isPrepared()) poster_->need("Friends").setActive(true);
         pop(*btn_Play, state == State::Waiting);
         pop(*btn_Motivations, state == State::Waiting);
         pop(*btn_Download, state == State::Fetching);
