@@ -5,6 +5,7 @@
 #include <pugixml.hpp>
 
 #include "base/App.h"
+#include "content/locale/Plurals.h"
 #include "content/locale/ZarifonCore.h"
 #include "stage/base/Reading.h"
 #include "stage/device/Device.h"
@@ -133,6 +134,9 @@ std::optional<std::string> LocaleManager::GetTextFromID(std::string_view _txtID)
 
 std::string TextFormation::fill(std::string text) const {
     if (Key.empty()) return text;
+    const LocaleManager* texts = LocaleManager::existing();
+    if (const std::optional<float> number = numberFrom(Value); number && texts)
+        text = withPlurals(std::move(text), Key, int(*number), texts->currentLocale->languageLocale);
     for (std::size_t at = 0; (at = text.find(Key, at)) != text.npos; at += Value.size())
         text.replace(at, Key.size(), Value);
     return text;

@@ -14,7 +14,8 @@
 
 namespace abacoro {
 
-// A text with a place for a value: every `Key`, in practice "###", becomes the `Value`.
+// A text with a place for a value: every `Key`, in practice "###", becomes the `Value`. The words that go with
+// a number take their form (Plurals.h).
 struct TextFormation {
     std::string Key, Value;
     std::string fill(std::string text) const;

@@ -5,6 +5,7 @@
 #include <sstream>
 
 #include "base/ExtentionMenthods.h"
+#include "content/locale/Plurals.h"
 #include "data/ConstantData.h"
 #include "stage/device/Storage.h"
 
@@ -124,9 +125,14 @@ std::string ObjectCycle::GetNextObject(int level) {
 
 // ---- sentences
 
-std::string filled(std::string story, const std::string& first, const std::string& second) {
-    for (const auto& [place, number] : {std::pair{FirstPlace, first}, std::pair{SecondPlace, second}})
-        if (const auto at = story.find(place); at != std::string::npos) story.replace(at, place.size(), number);
+std::string filled(std::string story, const AnswerData& question, std::string_view language,
+                   std::string (*written)(int)) {
+    for (const auto& [place, number] :
+         {std::pair{FirstPlace, question.firstNumber}, std::pair{SecondPlace, question.secondNumber}}) {
+        story = withPlurals(std::move(story), place, number, language);
+        if (const auto at = story.find(place); at != std::string::npos)
+            story.replace(at, place.size(), written(number));
+    }
     return story;
 }
 

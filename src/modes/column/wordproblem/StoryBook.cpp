@@ -53,7 +53,7 @@ void StoryBook::bring(const std::string& key) {
 
 void StoryBook::open(const std::string& story, const AnswerData& question, std::string_view levelPicture) {
     showThings(levelPicture);
-    write(filled(story, marked(question.firstNumber), marked(question.secondNumber)));
+    write(filled(story, question, LocaleManager::Instance().currentLocale->languageLocale, marked));
     trigger(*page_, "Entry");
     Speech(*this).effect("EntryTextPopup");
 }
