@@ -93,8 +93,9 @@ TEST(Text, EveryTextHasItsLetters) {
     for (const std::string& file : Resources::list("Locales", ".xml"))
         for (const auto& [name, text] : table(file))
             for (const char32_t letter : letters(text)) {
+                if (letter < ' ' || letter == 0x200B) continue;
                 const Font* font = Fonts::family("", false).fontFor(letter);
-                EXPECT_TRUE(letter < ' ' || letter == 0x200B || (font && font->has(letter))) << file << ": " << name;
+                EXPECT_TRUE(font && font->has(letter)) << file << ": " << name;
             }
 }
 
