@@ -31,6 +31,7 @@ public:
         } else if (script.shots.empty()) {
             throw std::runtime_error("this needs a shot before it");
         } else if (first == "pause") {
+            if (numberAt(words, 1) < 0) throw std::runtime_error("a pause cannot be shorter than none");
             script.length += numberAt(words, 1);
         } else if (first.ends_with(':')) {
             say(clipNamed("Film_" + std::to_string(line)));
@@ -50,6 +51,15 @@ private:
 
     float mark_ = 0; // what cues count from: the beginning of the last line, or of the shot
 };
+
+// Once the next shot has taken over, such a cue would be passed over in silence.
+void refuseLateCues(const Script& script) {
+    for (std::size_t i = 0; i < script.shots.size(); ++i) {
+        const float end = i + 1 < script.shots.size() ? script.shots[i + 1].from : script.length;
+        for (const Cue& cue : script.shots[i].cues)
+            if (cue.time > end) throw std::runtime_error(cue.place + ": its shot is over by then");
+    }
+}
 
 } // namespace
 
@@ -74,6 +84,7 @@ Script Script::read(const std::string& file) {
     }
     Script& script = reader.script;
     if (script.length <= 0) throw std::runtime_error(file + ": there is nothing to be filmed");
+    refuseLateCues(script);
     for (Shot& shot : script.shots) std::ranges::stable_sort(shot.cues, {}, &Cue::time);
     std::ranges::stable_sort(script.heard, {}, &Heard::time);
     return script;

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpPanel.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/StackManager.h"
 #include "data/Addresses.h"
 #include "data/ShopController.h"
@@ -14,8 +14,6 @@ namespace abacoro {
 namespace {
 
 constexpr float Blocks = 0.9f;
-
-bool isInPanel() { return GrownUpPanel::currentActiveScreen.has_value(); }
 
 void OpenShop() {
     closeGate();
@@ -30,16 +28,9 @@ const ComponentType<LeadsTo> type{"LeadsTo"};
 
 void leaveBy(const std::string& link, Target route) {
     if (link.empty()) return;
-    if (isInPanel()) return ShopController::OpenExternalURL(link);
+    if (GrownUpPanel::currentActiveScreen) return ShopController::OpenExternalURL(link);
     GameUIController::Instance().ShopUrlToRedirect = link;
     askGrownUp(route);
-}
-
-void grownUpClick() {
-    if (isInPanel())
-        GrownUpPanel::click();
-    else
-        AudioManager::Instance().PlayButtonClickSound();
 }
 
 void LeadsTo::read(const Attributes& attributes) { address_ = attributes.text("address"); }
@@ -55,10 +46,7 @@ void LeadsTo::created() {
     button_->clicked.subscribe(*this, [this] {
         if (!StackManager::isOnTop(node())) return;
         if (instead) return instead();
-        const auto leave = [self = Ref<LeadsTo>(this)] {
-            if (self && self->isActive()) leaveBy(self->link());
-        };
-        if (GameUIController::Instance().press(node(), Blocks, leave)) grownUpClick();
+        actsAfterTap(node(), Blocks, [this] { leaveBy(link()); });
     });
     if (link().empty()) node().setActive(false);
 }

@@ -14,9 +14,6 @@ namespace abacoro {
 // `route` is ShopStore or ShopStoreBook: both close the gate and open what they were given.
 void leaveBy(const std::string& link, Target route = Target::ShopStore);
 
-// What a press on a page for grown-ups sounds like: the panel's click and ring in the panel, else the usual click.
-void grownUpClick();
-
 // Beside a <Button/>: <LeadsTo address="shop"/>, by its name in Addresses.xml. A press leaves by that link. Without an
 // address the node hides itself, so a row or grid closes the gap.
 class LeadsTo : public Component {

@@ -1,6 +1,7 @@
 // The page for parents: the app's story and the founder's letter. A child can open it, so its one way out of the app,
 // sharing, leads through the gate.
 #include "core/navigation/GrownUpGate.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "core/sharing/NativeReview_Manager.h"
@@ -64,9 +65,7 @@ private:
     }
     void OnBtnCloseClick() {
         cancelCalls("onNativeButtonPress"); // else the gate would come first, and the page stay
-        tabs_->press(close_->node(), [this] {
-            if (StackManager::isOnTop(node())) StackManager::Instance().OnBackButtonPressed(true);
-        });
+        tabs_->press(close_->node(), [this] { closeIfOnTop(node()); });
     }
     void OnShareButtonClick() {
         tabs_->press(share_->node(),

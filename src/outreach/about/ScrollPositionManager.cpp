@@ -2,8 +2,7 @@
 // tap on a dot scrolls there; a finger on the strip takes the story along.
 #include <algorithm>
 
-#include "base/InputController.h"
-#include "content/sound/AudioManager.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Controls.h"
@@ -57,9 +56,7 @@ private:
     }
 
     void ScrollToSection(std::size_t index) {
-        if (!InputController::canInput()) return;
-        InputController::DisableInputForDelay(JumpBlocks);
-        AudioManager::Instance().PlayButtonClickSound();
+        if (!takesTap(node(), JumpBlocks, usualClick)) return;
         scaleTo(*handle_, SmallHandle, HandleGrowsIn);
         jump_ = valueTo(node(), scrolled(), dots_[index].part, JumpSeconds, [this](float part) { scrollTo(part); });
         jump_.ease(Ease::Linear).then([this] { scaleTo(*handle_, 1, HandleGrowsIn); });

@@ -1,9 +1,7 @@
 // Two sheets over the settings that end in a share: why the app is free, and the request to tell another family.
-#include "base/InputController.h"
 #include "content/locale/LocaleManager.h"
-#include "content/sound/AudioManager.h"
-#include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpGate.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/SettingsLink.h"
 #include "core/navigation/StackManager.h"
 #include "core/sharing/NativeShareController.h"
@@ -20,13 +18,9 @@ constexpr float ShareBlocks = 0.7f, CloseBlocks = 0.8f, GateBlocks = 1;
 constexpr const char* Screen = "WhyItsFree";
 
 bool mayShare() { return GameDataManager::Instance().IsNativeShareEnable(); }
-void click() { AudioManager::Instance().PlayButtonClickSound(); }
 
-void GeneralShare(const std::string& ShareAppName) {
-    if (!InputController::canInput()) return;
-    click();
-    InputController::DisableInputForDelay(ShareBlocks);
-    NativeShareController::Instance().onNativeShare(ShareAppName);
+void GeneralShare(const Node& button, const std::string& ShareAppName) {
+    if (takesTap(button, ShareBlocks, usualClick)) NativeShareController::Instance().onNativeShare(ShareAppName);
 }
 
 // Each button bears the name of its app.
@@ -36,7 +30,7 @@ protected:
         bool any = false;
         for (Button* app : node().allInChildren<Button>()) {
             app->node().setActive(mayShare() && NativeShareController::reaches(app->node().name()));
-            app->clicked.subscribe(*this, [app] { GeneralShare(app->node().name()); });
+            app->clicked.subscribe(*this, [app] { GeneralShare(app->node(), app->node().name()); });
             any = any || app->node().isSwitchedOn();
         }
         node().setActive(any);
@@ -49,15 +43,14 @@ protected:
         Storage::set("WhyItsFreeBadgeAnim", 1);
         share_->node().setActive(mayShare());
         if (LocaleManager::speaks({"HI", "MR", "PA", "NE", "GU"})) txt_orrin->setSiblingIndex(txt_msg->siblingIndex());
-        onPress(*close_, CloseBlocks, [] { StackManager::Instance().OnBackButtonPressed(true); });
+        onPress(*close_, CloseBlocks, [this] { closeIfOnTop(node()); });
         onPress(*share_, GateBlocks, [] { askGrownUp(Target::OurStoryHelp); });
     }
 
 private:
-    void onPress(Button& button, float blocks, void (*action)()) {
-        button.clicked.subscribe(*this, [&button, blocks, action] {
-            if (GameUIController::Instance().press(button.node(), blocks, action, 0)) click();
-        });
+    void onPress(Button& button, float blocks, std::function<void()> action) {
+        button.clicked.subscribe(
+            *this, [&button, blocks, action] { actsAfterTap(button.node(), blocks, action, 0, usualClick); });
     }
 
     Child<Node> txt_msg{this, "WindowContent/Column/txt_msg"}, txt_orrin{this, "WindowContent/Column/txt_orrin"};
@@ -80,11 +73,9 @@ private:
 class ShareKidsEduScript : public Component {
 protected:
     void created() override {
-        share_->clicked.subscribe(*this, [] { GeneralShare("General"); });
-        close_->clicked.subscribe(*this, [] {
-            if (!InputController::canInput()) return;
-            click();
-            StackManager::Instance().OnBackButtonPressed(false);
+        share_->clicked.subscribe(*this, [this] { GeneralShare(node(), "General"); });
+        close_->clicked.subscribe(*this, [this] {
+            if (takesTap(node(), 0, usualClick)) closeIfOnTop(node());
         });
     }
 

@@ -1,8 +1,6 @@
 #include "outreach/kit/Popup.h"
 
-#include "base/InputController.h"
-#include "content/sound/AudioManager.h"
-#include "core/navigation/StackManager.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::outreach {
@@ -18,18 +16,11 @@ void Popup::onCloseButton() {
     if (takesPress(PressBlocks)) closeAfter(PressClosesAfter);
 }
 
-bool Popup::takesPress(float blocks) {
-    if (!InputController::canInput() || !StackManager::isOnTop(node()) || isCallPending("close")) return false;
-    InputController::DisableInputForDelay(blocks);
-    AudioManager::Instance().PlayButtonClickSound();
-    return true;
-}
+bool Popup::takesPress(float blocks) { return !isCallPending("close") && takesTap(node(), blocks, usualClick); }
 
 void Popup::closeAfter(float delay, std::function<void()> then) {
     call("close", delay, [this, then = std::move(then)] {
-        if (!StackManager::isOnTop(node())) return;
-        StackManager::Instance().OnBackButtonPressed(true);
-        if (then) then();
+        if (closeIfOnTop(node()) && then) then();
     });
 }
 

@@ -2,6 +2,7 @@
 
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/Leaving.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"

@@ -1,7 +1,5 @@
 // What a press on an icon does on the two pages of other apps. It stands on the node of their SpotAds_Screen.
-#include "base/InputController.h"
-#include "core/navigation/GameUIController.h"
-#include "core/navigation/Leaving.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "outreach/shop/SpotAds_Screen.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
@@ -21,11 +19,7 @@ protected:
 
 private:
     void onGameIconButtonClick(Node& icon) {
-        if (!InputController::canInput()) return;
-        grownUpClick();
-        InputController::DisableInputForDelay(Blocks);
-        GameUIController::Instance().Object_Scale_Animation(&icon);
-        page_->onGameClick(icon);
+        if (bouncesAtTap(icon, Blocks)) page_->onGameClick(icon);
     }
 
     Child<SpotAds_Screen> page_{this, ""};

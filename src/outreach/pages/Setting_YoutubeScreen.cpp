@@ -1,6 +1,6 @@
 // A page of eight of the maker's videos, and the way to all of them.
 #include "base/InputController.h"
-#include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/Leaving.h"
 #include "core/navigation/StackManager.h"
 #include "outreach/kit/Popup.h"
@@ -26,10 +26,8 @@ protected:
 
 private:
     static void press(LeadsTo& button) {
-        const auto leave = [pressed = Ref<LeadsTo>(&button)] {
-            if (pressed && StackManager::isOnTop(pressed->node())) leaveBy(pressed->link());
-        };
-        if (GameUIController::Instance().press(button.node(), Blocks, leave, LeavesAfter)) grownUpClick();
+        actsAfterTap(
+            button.node(), Blocks, [&button] { leaveBy(button.link()); }, LeavesAfter);
     }
 };
 

@@ -1,7 +1,6 @@
 // Tells of the maker's videos. A child opens it from the home screen, so the way on leads through the gate.
-#include "content/sound/AudioManager.h"
-#include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpGate.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/StackManager.h"
 #include "core/sharing/OurStoryDownloadController.h"
 #include "outreach/kit/TwoButtonPopup.h"
@@ -30,17 +29,11 @@ protected:
 
 private:
     void OnCloseButtonClick(const std::string& button) {
-        press(button, [] { StackManager::Instance().OnBackButtonPressed(true); });
+        press(button, [this] { closeIfOnTop(node()); });
     }
 
-    // The back key may have closed the popup by the time that the button acts.
     void press(const std::string& button, std::function<void()> action) {
-        if (!StackManager::isOnTop(node())) return;
-        const auto act = [self = Ref<Node>(&node()), action] {
-            if (self && StackManager::isOnTop(*self)) action();
-        };
-        if (GameUIController::Instance().press(node().need("WindowContent/" + button), Blocks, act))
-            AudioManager::Instance().PlayButtonClickSound();
+        actsAfterTap(node().need("WindowContent/" + button), Blocks, std::move(action));
     }
 };
 

@@ -3,8 +3,10 @@
 #include "base/InputController.h"
 #include "content/locale/LocalizationExtention.h"
 #include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/Leaving.h"
 #include "core/navigation/Notices.h"
+#include "core/navigation/StackManager.h"
 #include "core/sharing/NativeReview_Manager.h"
 #include "data/ShopController.h"
 #include "outreach/kit/TwoButtonPopup.h"
@@ -17,7 +19,6 @@ namespace {
 
 constexpr float Blocks = 0.5f;
 
-void back() { StackManager::Instance().OnBackButtonPressed(true); }
 void bounce(const Node& popup, const std::string& button) {
     GameUIController::Instance().Object_Scale_Animation(&popup.need("WindowContent/" + button));
 }
@@ -93,7 +94,8 @@ protected:
         if (!takesPress(0)) return;
         closeAfter(0, [] {
             NativeReview_Manager::OpenRateUS();
-            if (StackManager::Instance().GetPeekScreenName() != "MainScreen") back();
+            if (StackManager::Instance().GetPeekScreenName() != "MainScreen")
+                StackManager::Instance().OnBackButtonPressed(true);
         });
     }
 };
@@ -107,7 +109,7 @@ protected:
             site->instead = [this, site = Ref<LeadsTo>(site)] { OnAnimatedGifsButtonClicked(*site); };
         }
         close_->clicked.subscribe(*this, [this] {
-            if (takes(close_->node(), Blocks)) closeAfter(ActsAfter);
+            if (bouncesAtTap(close_->node(), Blocks)) closeAfter(ActsAfter);
         });
     }
 
@@ -119,24 +121,14 @@ private:
         return link.substr(from, link.find('/', from) - from);
     }
 
-    bool takes(Node& button, float blocks) {
-        if (!InputController::canInput() || !StackManager::isOnTop(node())) return false;
-        InputController::DisableInputForDelay(blocks);
-        grownUpClick();
-        GameUIController::Instance().Object_Scale_Animation(&button);
-        return true;
-    }
-
     void OnAnimatedGifsButtonClicked(const LeadsTo& site) {
-        if (!takes(site.node(), LinkBlocks) || !isOnlineElseTell()) return;
+        if (!bouncesAtTap(site.node(), LinkBlocks) || !isOnlineElseTell()) return;
         call("openURL", ActsAfter, [url = site.link()] { leaveBy(url); });
         closeAfter(ActsAfter + ClosesAfterLink);
     }
 
     void closeAfter(float delay) {
-        call("close", delay, [this] {
-            if (StackManager::isOnTop(node())) back();
-        });
+        call("close", delay, [this] { closeIfOnTop(node()); });
     }
 
     Child<Button> close_{this, "WindowContent/btnClose"};
@@ -148,9 +140,7 @@ protected:
     void activated() override {
         LocalizationExtention::setFormattedTextWithID(*txtQnApp, "txtTeamName", {"###", "Quenvale"});
         close_->clicked.subscribe(*this, [this] {
-            if (!InputController::canInput() || !StackManager::isOnTop(node())) return;
-            grownUpClick();
-            back();
+            if (takesTap(node())) closeIfOnTop(node());
         });
     }
 

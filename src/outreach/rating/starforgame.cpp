@@ -1,11 +1,11 @@
 // Asks a grown-up for one to five stars, inside the panel. Five are thanked and lead on to the store's review; fewer
 // open a form for what could be better. What was given steers the later prompts.
-#include "base/InputController.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/navigation/GrownUpPanel.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/SettingsLink.h"
 #include "core/navigation/StackManager.h"
 #include "core/sharing/FeedbackForm.h"
@@ -110,9 +110,7 @@ private:
     }
 
     void Close_Button_Pressed() {
-        if (!InputController::canInput()) return;
-        AudioManager::Instance().PlayButtonClickSound();
-        leave(ClosesAfter);
+        if (takesTap(node(), 0, usualClick)) leave(ClosesAfter);
     }
 
     void leave(float seconds) {

@@ -4,6 +4,7 @@
 #include "base/Singleton.h"
 #include "content/locale/LocalizationExtention.h"
 #include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/Leaving.h"
 #include "core/navigation/StackManager.h"
@@ -86,12 +87,11 @@ private:
     }
 
     void askGate(Node& button, Way way, std::function<void()> noteChoice) {
-        const auto ask = [self = Ref<ShopPopUp>(this), way, noteChoice = std::move(noteChoice)] {
-            if (!self || !StackManager::isOnTop(self->node())) return;
+        const auto ask = [way, noteChoice = std::move(noteChoice)] {
             noteChoice();
             askGrownUp(way.target);
         };
-        if (GameUIController::Instance().press(button, way.blocks, ask, way.delay)) grownUpClick();
+        actsAfterTap(button, way.blocks, ask, way.delay);
     }
 
     Routine YoutubeVideoLink(std::string link) {
@@ -100,9 +100,7 @@ private:
     }
 
     void OnBtnCloseClick() {
-        tabs_->press(close_->node(), [this] {
-            if (StackManager::isOnTop(node())) StackManager::Instance().OnBackButtonPressed(true);
-        });
+        tabs_->press(close_->node(), [this] { closeIfOnTop(node()); });
     }
 
     Child<Node> frame_{this, "Frame"}, pages_{this, "Frame/Pages"};

@@ -2,6 +2,7 @@
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "core/navigation/GrownUpPanel.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/Leaving.h"
 #include "core/navigation/StackManager.h"
 #include "data/Addresses.h"
@@ -90,8 +91,7 @@ private:
     }
 
     static void onShopButtonClick(const Node& button, int item) {
-        if (!InputController::canInput()) return;
-        grownUpClick();
+        if (!takesTap(button)) return;
         if (Node* opened = StackManager::Instance().SpawnUIScreen(Confirmation)) {
             ShopConformPopup& popup = opened->need<ShopConformPopup>();
             popup.UrlOpen = ShopController::getUrlByID(item);

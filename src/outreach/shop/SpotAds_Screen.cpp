@@ -2,12 +2,10 @@
 
 #include <algorithm>
 
-#include "base/InputController.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/packs/AssetDeliveryController.h"
-#include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpPanel.h"
-#include "core/navigation/Leaving.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "outreach/shop/SpotAdsController.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -128,10 +126,7 @@ void SpotAds_Screen::animateIn(float bannerFrom) {
 }
 
 void SpotAds_Screen::onDownloadOrPlayButtonClick() {
-    if (!InputController::canInput() || !CurrentActiveGame) return;
-    grownUpClick();
-    InputController::DisableInputForDelay(ButtonBlocks);
-    GameUIController::Instance().Object_Scale_Animation(&btnDownload->node());
+    if (!CurrentActiveGame || !bouncesAtTap(btnDownload->node(), ButtonBlocks)) return;
     call("open", OpensAfter,
          [app = CurrentActiveGame->name()] { SpotAdsController::Instance().OpenApplicationInDevice(app); });
 }

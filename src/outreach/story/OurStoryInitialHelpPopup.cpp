@@ -1,7 +1,7 @@
 // A spotlight on the home screen's button for parents. A tap into the light opens the story, as the button would.
 #include "base/InputController.h"
-#include "content/sound/AudioManager.h"
 #include "core/navigation/GrownUpGate.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "stage/device/Storage.h"
@@ -30,9 +30,7 @@ protected:
 
 private:
     void onCloseClick() {
-        if (!InputController::canInput()) return;
-        AudioManager::Instance().PlayButtonClickSound();
-        StackManager::Instance().OnBackButtonPressed(true);
+        if (takesTap(node(), 0, usualClick)) closeIfOnTop(node());
     }
 
     void onButtonClick() {

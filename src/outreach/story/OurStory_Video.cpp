@@ -8,10 +8,12 @@
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpGate.h"
 #include "core/navigation/GrownUpPanel.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/KeyboardNavigation.h"
 #include "core/navigation/Notices.h"
 #include "core/navigation/SettingsLink.h"
+#include "core/navigation/StackManager.h"
 #include "core/sharing/NativeReview_Manager.h"
 #include "core/sharing/NativeShareController.h"
 #include "core/sharing/OurStoryDownloadController.h"
@@ -94,10 +96,7 @@ private:
 
     void onTap(Node& button, void (OurStory_Video::*act)()) {
         button.need<Button>().clicked.subscribe(*this, [this, act] {
-            if (!InputController::canInput()) return;
-            InputController::DisableInputForDelay(TapBlocks);
-            AudioManager::Instance().PlayButtonClickSound();
-            (this->*act)();
+            if (takesTap(node(), TapBlocks, usualClick)) (this->*act)();
         });
     }
 

@@ -3,8 +3,8 @@
 #include <array>
 
 #include "base/InputController.h"
-#include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "core/sharing/OurStoryDownloadController.h"
@@ -84,12 +84,7 @@ protected:
 private:
     Node& page() const { return screenContainer->need(Tabs[std::size_t(currentPageCount)]); }
     bool takesInput() const { return InputController::canInput() && page().isShown() && StackManager::isOnTop(node()); }
-    bool takeTap() const {
-        if (!takesInput()) return false;
-        AudioManager::Instance().PlayButtonClickSound();
-        InputController::DisableInputForDelay(ButtonBlock);
-        return true;
-    }
+    bool takeTap() const { return page().isShown() && takesTap(node(), ButtonBlock, usualClick); }
 
     void flyLogo() {
         Node& logo = *imgLogo;

@@ -1,7 +1,7 @@
 #include "parents/children/ChildrenPopup.h"
 
 #include "base/InputController.h"
-#include "content/sound/AudioManager.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/KeyboardNavigation.h"
 #include "core/navigation/StackManager.h"
 #include "stage/scene/Template.h"
@@ -29,12 +29,7 @@ void ChildrenPopup::created() {
 
 bool ChildrenPopup::isOnTop() const { return StackManager::isOnTop(node()); }
 
-bool ChildrenPopup::takesPress(float blockSeconds) {
-    if (!isOnTop() || !InputController::canInput()) return false;
-    if (blockSeconds > 0) InputController::DisableInputForDelay(blockSeconds);
-    AudioManager::Instance().PlayButtonClickSound();
-    return true;
-}
+bool ChildrenPopup::takesPress(float blockSeconds) { return takesTap(node(), blockSeconds, usualClick); }
 
 void ChildrenPopup::close() {
     if (!isOnTop()) return;

@@ -8,7 +8,9 @@
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpPanel.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/Notices.h"
+#include "core/navigation/StackManager.h"
 #include "core/sharing/NativeReview_Manager.h"
 #include "core/sharing/NativeShareController.h"
 #include "core/sharing/OurStoryDownloadController.h"
@@ -142,14 +144,11 @@ private:
     }
 
     void press(const Action& action) {
-        const auto act = [self = Ref<Component>(this), &action] {
-            if (!self || !self->isActive() || !StackManager::isOnTop(self->node())) return;
+        const auto act = [&action] {
             action.act ? action.act() : ShopController::OpenExternalURL(address(action.needs));
         };
-        if (!StackManager::isOnTop(node())) return;
-        if (!GameUIController::Instance().press(button(action), action.blocks, act, action.delay)) return;
-        GrownUpPanel::click();
-        if (action.pauses) goSpeechAudio->StopSoundifPlaying();
+        if (actsAfterTap(button(action), action.blocks, act, action.delay) && action.pauses)
+            goSpeechAudio->StopSoundifPlaying();
     }
 
     Child<SpokenMessages> goSpeechAudio{this, "Message/goSpeechAudio"};

@@ -5,8 +5,9 @@
 #include "base/InputController.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "content/sound/AudioManager.h"
-#include "core/navigation/GrownUpPanel.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/Notices.h"
+#include "core/navigation/StackManager.h"
 #include "stage/base/Log.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -39,6 +40,9 @@ void SpokenMessages::created() {
 void SpokenMessages::activated() {
     AssetDeliveryController::OnDownloadSpeechContentPack.subscribe(
         *this, [this](const std::string&, bool hasCome) { OnDownloadSpeechContentPack(hasCome); });
+    world().paused.subscribe(*this, [this](bool isPutAway) {
+        if (isPutAway) StopSoundifPlaying();
+    });
     // A prompt that comes by itself has a voice of its own.
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) {
         if (!StackManager::isOnTop(node())) StopSoundifPlaying();
@@ -51,9 +55,8 @@ void SpokenMessages::deactivated() {
 }
 
 void SpokenMessages::onSpeechNormalPlayButtonClicked(int index) {
-    if (!InputController::canInput() || !StackManager::isOnTop(node())) return;
+    if (!takesTap(node())) return;
     isSpeechButtonClick = true;
-    GrownUpPanel::click();
     if (index == CurrentPlayClip) {
         InputController::DisableInputForDelay(PauseBlocks);
         setPlaying(!isPlaying_);

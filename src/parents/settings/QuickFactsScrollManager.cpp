@@ -1,11 +1,10 @@
 // Quick facts about the app, at the end of the settings: a strip of cards that moves on by itself and follows swipes.
-// From the last card it rewinds to the first.
+// From the last card it rewinds to the first, also at a swipe.
 #include <cmath>
 
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
-#include "core/navigation/GrownUpPanel.h"
-#include "core/navigation/StackManager.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/sharing/NativeShareController.h"
 #include "data/GameDataManager.h"
 #include "stage/scene/Template.h"
@@ -37,7 +36,7 @@ public:
         if (card < 0 || card >= cards()) return;
         hasSwiped_ = true;
         InputController::DisableInputForDelay(SwipeBlocks);
-        StartAnimation(card, Moves);
+        isLast() ? rewind() : StartAnimation(card, Moves);
     }
     void onEndDrag(const Pointer& pointer) override {
         if (list_) list_->onEndDrag(pointer);
@@ -59,13 +58,12 @@ protected:
 
 private:
     int cards() const { return strip_->node().childCount(); }
+    bool isLast() const { return circleEnableCount + 1 == cards(); }
+    void rewind() { StartAnimation(0, Rewinds); }
 
     void moveOnIn(float time) {
         cancelCalls("moveOn");
-        call("moveOn", time, [this] {
-            const bool isLast = circleEnableCount + 1 == cards();
-            StartAnimation(isLast ? 0 : circleEnableCount + 1, isLast ? Rewinds : Moves);
-        });
+        call("moveOn", time, [this] { isLast() ? rewind() : StartAnimation(circleEnableCount + 1, Moves); });
     }
 
     void StartAnimation(int card, float time) {
@@ -82,10 +80,7 @@ private:
     }
 
     void onQuickFactsShareBtn() {
-        if (!InputController::canInput() || !StackManager::isOnTop(node())) return;
-        GrownUpPanel::click();
-        InputController::DisableInputForDelay(ShareBlocks);
-        NativeShareController::Instance().onNativeShare();
+        if (takesTap(node(), ShareBlocks)) NativeShareController::Instance().onNativeShare();
     }
 
     Child<Arrangement> row_{this, ""}, strip_{this, "Window/Strip"}, circlePanel{this, "Window/Dots"};

@@ -9,6 +9,7 @@
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpPanel.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/KeyboardNavigation.h"
 #include "core/navigation/SettingsLink.h"
 #include "core/navigation/StackManager.h"
@@ -153,12 +154,7 @@ bool SettingsScreen::mayAct() const {
     return InputController::canInput() && StackManager::isOnTop(node()) && !isCallPending("AddEditUser");
 }
 
-bool SettingsScreen::takeTap(float blockSeconds) {
-    if (!mayAct()) return false;
-    if (blockSeconds > 0) InputController::DisableInputForDelay(blockSeconds);
-    GrownUpPanel::click();
-    return true;
-}
+bool SettingsScreen::takeTap(float blockSeconds) { return mayAct() && takesTap(node(), blockSeconds); }
 
 void SettingsScreen::onSwitch(const Switch& which, bool on) {
     if (on == which.isOn()) return; // it was only brought up to date

@@ -1,0 +1,43 @@
+#include "core/navigation/GrownUpTaps.h"
+
+#include "base/InputController.h"
+#include "content/sound/AudioManager.h"
+#include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpPanel.h"
+#include "core/navigation/StackManager.h"
+
+namespace abacoro {
+
+void usualClick() { AudioManager::Instance().PlayButtonClickSound(); }
+
+void grownUpClick() { GrownUpPanel::currentActiveScreen ? GrownUpPanel::click() : usualClick(); }
+
+bool takesTap(const Node& place, float blocks, Click click) {
+    if (!InputController::canInput() || !StackManager::isOnTop(place)) return false;
+    if (blocks > 0) InputController::DisableInputForDelay(blocks);
+    click();
+    return true;
+}
+
+bool bouncesAtTap(Node& button, float blocks, Click click) {
+    if (!takesTap(button, blocks, click)) return false;
+    GameUIController::Instance().Object_Scale_Animation(&button);
+    return true;
+}
+
+bool actsAfterTap(Node& button, float blocks, std::function<void()> action, float delay, Click click) {
+    const auto act = [pressed = Ref<Node>(&button), action = std::move(action)] {
+        if (pressed && pressed->isShown() && StackManager::isOnTop(*pressed)) action();
+    };
+    if (!StackManager::isOnTop(button) || !GameUIController::Instance().press(button, blocks, act, delay)) return false;
+    click();
+    return true;
+}
+
+bool closeIfOnTop(const Node& place) {
+    if (!StackManager::isOnTop(place)) return false;
+    StackManager::Instance().OnBackButtonPressed(true);
+    return true;
+}
+
+} // namespace abacoro

@@ -1,0 +1,28 @@
+// A tap on a screen for grown-ups. It counts only while the input gate is open and its screen is on top: the
+// keyboard's focus can linger beneath a popup, and the back key can close a screen before its button has acted.
+#pragma once
+
+#include <functional>
+
+#include "base/Stage.h"
+#include "stage/scene/Node.h"
+
+namespace abacoro {
+
+using Click = void (*)();
+void usualClick();
+// The panel's click and ring while the panel is open, else the usual click.
+void grownUpClick();
+
+// Whether a tap on this button or screen counts. If so it clicks, and closes the input gate for `blocks` seconds.
+bool takesTap(const Node& place, float blocks = 0, Click click = grownUpClick);
+// The same, and the button bounces.
+bool bouncesAtTap(Node& button, float blocks, Click click = grownUpClick);
+// The same, and it acts `delay` and another 0.35 s later, unless it has been hidden or covered by then.
+bool actsAfterTap(Node& button, float blocks, std::function<void()> action, float delay = 0.4f,
+                  Click click = grownUpClick);
+
+// Closes the screen that `place` is part of. False if that is not on top.
+bool closeIfOnTop(const Node& place);
+
+} // namespace abacoro
