@@ -2,9 +2,11 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <fstream>
 #include <map>
 #include <mutex>
 #include <shared_mutex>
+#include <utility>
 
 #include <SDL_filesystem.h>
 #include <physfs.h>
@@ -75,6 +77,57 @@ std::string besideTheProgram() {
     return "";
 }
 
+// PhysicsFS reads an archive's list a few bytes at a time, and by itself asks the system for each of them.
+class BufferedFile {
+public:
+    // Null if it cannot be read. It goes with its `destroy`.
+    static PHYSFS_Io* open(const std::string& path) {
+        std::unique_ptr<BufferedFile> made(new BufferedFile(path));
+        return made->file_.is_open() ? &made.release()->io_ : nullptr;
+    }
+
+private:
+    explicit BufferedFile(const std::string& path) : path_(path), file_(path, std::ios::binary | std::ios::ate) {
+        length_ = file_.tellg();
+        file_.seekg(0);
+    }
+    static BufferedFile& of(PHYSFS_Io* io) { return *static_cast<BufferedFile*>(io->opaque); }
+
+    static PHYSFS_sint64 read(PHYSFS_Io* io, void* to, PHYSFS_uint64 count) {
+        std::ifstream& file = of(io).file_;
+        if (file.read(static_cast<char*>(to), std::streamsize(count)).bad()) return -1;
+        file.clear();
+        of(io).at_ += file.gcount();
+        return file.gcount();
+    }
+    static int seek(PHYSFS_Io* io, PHYSFS_uint64 place) {
+        BufferedFile& it = of(io);
+        if (std::exchange(it.at_, PHYSFS_sint64(place)) != PHYSFS_sint64(place)) it.file_.seekg(it.at_);
+        return !it.file_.fail();
+    }
+
+    std::string path_;
+    std::ifstream file_;
+    PHYSFS_sint64 length_ = 0, at_ = 0;
+    PHYSFS_Io io_{.opaque = this,
+                  .read = read,
+                  .seek = seek,
+                  .tell = [](PHYSFS_Io* io) { return of(io).at_; },
+                  .length = [](PHYSFS_Io* io) { return of(io).length_; },
+                  .duplicate = [](PHYSFS_Io* io) { return open(of(io).path_); },
+                  .destroy = [](PHYSFS_Io* io) { delete &of(io); }};
+};
+
+bool mountPack(const std::string& archive, const std::string& root) {
+    std::error_code none;
+    const bool isNewFile = std::filesystem::is_regular_file(archive, none) && !PHYSFS_getMountPoint(archive.c_str());
+    PHYSFS_Io* file = isNewFile ? BufferedFile::open(archive) : nullptr;
+    if (!file) return PHYSFS_mount(archive.c_str(), root.c_str(), 1);
+    if (PHYSFS_mountIo(file, archive.c_str(), root.c_str(), 1)) return true;
+    file->destroy(file);
+    return false;
+}
+
 } // namespace
 
 bool Resources::open(const std::string& folder) {
@@ -97,7 +150,7 @@ bool Resources::open(const std::string& folder) {
 bool Resources::openPack(const std::string& name, const std::string& archive) {
     if (!start()) return false;
     const std::string root = "packs/" + name;
-    if (!PHYSFS_mount(archive.c_str(), root.c_str(), 1)) {
+    if (!mountPack(archive, root)) {
         log(archive + " is not a readable content pack: " + reason());
         return false;
     }
