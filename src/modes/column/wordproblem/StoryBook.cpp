@@ -65,6 +65,9 @@ void StoryBook::write(const std::string& story) {
     const SetStory set = typeset(story, style, questionText->node().rect().size());
     style.size = set.size;
     LocalizationExtention::setText(*questionText, set.text);
+    // Arabic letters have their true widths only now that they are joined.
+    const auto isTooWide = [this] { return questionText->block().needed().x > questionText->block().box().x; };
+    while (style.size > style.smallest && isTooWide()) --style.size;
 }
 
 // The words make room for them.

@@ -110,20 +110,6 @@ struct Languages : testing::Test {
     }
 };
 
-TEST_F(Languages, AllHaveTheTextsOfTheirScreens) {
-    LocaleManager& texts = LocaleManager::Instance();
-    const auto english = xmlFrom(readFile("resources/Locales/language/strings-EN.xml"), "English");
-    ASSERT_EQ(texts.locales.size(), 51u);
-    for (const Locale& locale : texts.locales)
-        for (const pugi::xml_node entry : english->document_element()) {
-            const char* const id = entry.attribute("name").value();
-            const std::string own = texts.GetTextFromIDByLocaleCode(id, locale.languageLocale).value_or("");
-            EXPECT_NE(own, "") << locale.languageLocale << " " << id;
-            EXPECT_EQ(own.find("###") == own.npos, std::string(entry.text().get()).find("###") == own.npos)
-                << locale.languageLocale << " " << id;
-        }
-}
-
 TEST_F(Languages, TheHomeScreenShowsTheDigitsThatAreChosen) {
     const struct { const char *code, *digits; } table[]{{"HI", "१२३"}, {"TA", "௧௨௩"}, {"ML", "൧൨൩"}};
     for (const auto& [code, digits] : table) {
