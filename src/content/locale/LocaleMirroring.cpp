@@ -1,6 +1,7 @@
 #include "content/locale/LocaleMirroring.h"
 
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/LocaleManager.h"
 #include "content/locale/ZarifonCore.h"
 #include "stage/scene/Node.h"
 #include "stage/scene/Template.h"
@@ -30,19 +31,22 @@ Align otherSide(Align align) {
 void LTR_RTL_Arabic::read(const Attributes& attributes) {
     IsTextDirectionChange = attributes.yes("text", true);
     IsDirectionChange = attributes.yes("mirror");
+    isProse_ = attributes.yes("prose");
 }
 
 void LTR_RTL_Arabic::copied(const Component& original) {
     turned_ = static_cast<const LTR_RTL_Arabic&>(original).turned_;
+    isProse_ = static_cast<const LTR_RTL_Arabic&>(original).isProse_;
 }
 
 void LTR_RTL_Arabic::activated() {
     ArabicLanguageController::LanguageChange.subscribe(*this, &LTR_RTL_Arabic::ChangeAnchor);
+    if (isProse_) LocaleManager::OnLocaleChangedEvent.subscribe(*this, [this](const Locale&) { ChangeAnchor(); });
     ChangeAnchor();
 }
 
 void LTR_RTL_Arabic::ChangeAnchor() {
-    if (turned_ == isRightToLeft()) return;
+    if (turned_ == (isRightToLeft() || (isProse_ && LocaleManager::speaks({"IW"})))) return;
     turned_ = !turned_;
     if (Text* text = node().get<Text>(); text && IsTextDirectionChange)
         text->style.align = otherSide(text->style.align);

@@ -6,7 +6,8 @@
 namespace abacoro {
 
 // Moves an element to the other side of its parent: its anchor, its place and the side on which its text begins.
-// Attributes: text="no" (the text stays on its side), mirror="yes" (the picture itself is mirrored, too).
+// Attributes: text="no" (the text stays on its side), mirror="yes" (the picture itself is mirrored, too),
+// prose="yes" (also in Hebrew, whose screens are not turned round but whose paragraphs begin at the right).
 class LTR_RTL_Arabic : public Component {
 public:
     bool IsTextDirectionChange = true;
@@ -20,7 +21,7 @@ public:
 
 private:
     void changeSide();
-    bool turned_ = false;
+    bool turned_ = false, isProse_ = false;
 };
 
 // What is mirrored as long as the language is. Attribute: delay, in seconds.

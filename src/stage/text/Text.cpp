@@ -1,6 +1,7 @@
 #include "stage/text/Text.h"
 
 #include "stage/base/Reading.h"
+#include "stage/base/Utf8.h"
 #include "stage/scene/Node.h"
 #include "stage/scene/Template.h"
 
@@ -26,6 +27,16 @@ Align readAlign(const Attributes& attributes) {
             attributes.complain("align is left, right, top, bottom or center, not " + word);
     }
     return Align(row * 3 + column);
+}
+
+// Tamil and Malayalam write a number with up to three wide signs. They are made narrower before they are made smaller.
+constexpr float Narrowest = 0.62f;
+bool mayBeNarrowed(const TextBlock& block, std::string_view plain, Align align) {
+    const std::string_view shown = block.text();
+    if (plain.size() != 2 || shown.size() <= 3 || block.isInLines() || int(align) % 3 != 1) return false;
+    std::size_t at = 0;
+    const char32_t sign = nextLetter(shown, at);
+    return (sign >= 0xBE6 && sign <= 0xBF0) || (sign >= 0xD66 && sign <= 0xD70);
 }
 
 } // namespace
@@ -83,13 +94,18 @@ void Text::setLines(std::string shown, std::string plain) {
 }
 
 const TextBlock& Text::block() const {
-    block_.setBox(node().rect().size());
+    const Vec2 box = node().rect().size();
+    block_.setBox({mayBeNarrowed(block_, plain_, style.align) ? box.x / Narrowest : box.x, box.y});
     block_.setStyle(style);
     return block_;
 }
 
 void Text::draw(Painter& painter, const Affine& place, Color tint) {
-    block().draw(painter, place * Affine::placed(node().rect().middle()), tint);
+    const Rect box = node().rect();
+    Affine middle = Affine::placed(box.middle());
+    if (block().box().x > box.w)
+        middle.a = std::min(1.f, box.w / (block_.needed().x + 2 * style.edge * block_.shownSize()));
+    block_.draw(painter, place * middle, tint);
 }
 
 } // namespace stage

@@ -404,9 +404,13 @@ void TextBlock::place() const {
     height_ = top - bottom;
     const int column = int(style_.align) % 3, row = int(style_.align) / 3;
     const float up = row == 0 ? box_.y / 2 - top : row == 1 ? -(top + bottom) / 2 : -box_.y / 2 - bottom;
+    // Lines from right to left begin below each other, also where they stand at the left of their box.
+    float widest = 0;
+    for (const Line& line : lines_) widest = std::max(widest, line.width);
     for (Line& line : lines_) {
         line.base += up;
-        line.left = column == 0 ? -box_.x / 2 : column == 1 ? -line.width / 2 : box_.x / 2 - line.width;
+        const float indent = inLines_ ? widest - line.width : 0;
+        line.left = column == 0 ? indent - box_.x / 2 : column == 1 ? -line.width / 2 : box_.x / 2 - line.width;
     }
 }
 

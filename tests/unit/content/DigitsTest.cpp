@@ -113,7 +113,7 @@ TEST_F(DigitsTest, TextsFollowTheLanguageHiddenOrCopied) {
     Text& copy = *node.copy(root).get<Text>();
     node.setActive(false);
     languages->ChangeLocale("FR");
-    EXPECT_EQ(copy.plain(), "Supprimer Mia et tout ce que Mia a gagné ?");
+    EXPECT_EQ(copy.plain(), "Supprimer Mia et tout ce que Mia a gagné\u00A0?");
     node.setActive(true);
     EXPECT_EQ(text.plain(), copy.plain());
 

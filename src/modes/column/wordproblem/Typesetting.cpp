@@ -6,7 +6,7 @@
 namespace abacoro::column::wordproblem {
 namespace {
 
-constexpr std::string_view SentenceEnds[] = {"\n", ". ", ", ", "، ", "۔ ", "। ", "。"};
+constexpr std::string_view SentenceEnds[] = {"\n", ". ", ", ", "، ", "۔ ", "। ", "。", "，"};
 constexpr std::size_t MostLines = 2; // of a sentence
 constexpr float NarrowingStep = 6;
 
