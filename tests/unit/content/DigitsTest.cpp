@@ -125,7 +125,8 @@ TEST_F(DigitsTest, TextsFollowTheLanguageHiddenOrCopied) {
     copy.node().get<LocaleText_Label>()->setOn(false);
     languages->ChangeLocale("EN");
     EXPECT_EQ(text.plain(), "Delete Mia and everything Mia has collected?");
-    EXPECT_EQ(copy.plain(), "Supprimer Mia et tout ce que Mia a gagné ?") << "switched off, it leaves the text alone";
+    EXPECT_EQ(copy.plain(), "Supprimer Mia et tout ce que Mia a gagné\u00A0?")
+        << "switched off, it leaves the text alone";
 }
 
 } // namespace
