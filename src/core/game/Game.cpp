@@ -54,7 +54,8 @@ void Game::activated() {
 void Game::deactivated() { GamePlayCloseHandling::isDragObject = false; }
 
 void Game::showSurroundings() {
-    hills_ = sharedHills(node());
+    Node* own = node().find("GameplayBg");
+    hills_ = own ? own : sharedHills(node());
     if (!hills_) return;
     hills_->setActive(true);
     tovik().standBesideBoard();

@@ -68,7 +68,7 @@ protected:
     static void countRewardsAnew();    // the next reward comes after the second round
 
     // ---- what stands around the board
-    // The hills that most games share, and Tovik at his usual place. They go with the game.
+    // The game's own "GameplayBg" or else the shared hills, and Tovik at his usual place. They go with the game.
     void showSurroundings();
     GamePlayCloseHandling& gameFrame() const { return *frame_; }
     Rabbit_Gameplay& mirel() const { return *mirel_; }

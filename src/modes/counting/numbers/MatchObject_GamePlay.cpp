@@ -49,7 +49,7 @@ protected:
         co_await offer(board().need("MainBoard/OptionPanel"), laidOut(options_, FirstAnswerPlace));
     }
 
-    // The card takes the place of the pieces. In a language that has none, the cloth moves there.
+    // The card takes the place of the pieces. In a language that has none, tray and plate move there.
     Routine celebrate() override {
         const bool hasCard = !AudioManager::Instance().IsNewLocalizationLanguage();
         co_await celebration.applause(things()->node());

@@ -1,5 +1,5 @@
-// Comparing numbers: two groups stand on a seesaw, each below its number, and the sign that is true goes between the
-// numbers. Then the side with more things goes down.
+// Comparing numbers: two groups stand on a pair of scales, each below its number, and the sign that is true goes
+// between the numbers. Then the side with more things goes down.
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleManager.h"
 #include "core/drag/RingGame.h"
@@ -10,6 +10,7 @@
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Machine.h"
+#include "stage/widgets/Picture.h"
 
 namespace abacoro::counting {
 namespace {
@@ -25,6 +26,7 @@ constexpr DragGameKind Kind{.screenName = "MinMax_Gameplay",
                             .quietWithin = 145};
 constexpr float SolvedBoardX = 100; // clear of Tovik, once the signs have left
 constexpr int MostInLayouts = 5;    // the papers are too narrow for the layouts of more things
+constexpr float NeedleTurn = 40;
 // In seconds.
 constexpr float ThingsAfter = 0.2f, NumberFade = 0.5f, CardAfter = 1.2f, LastWordTakes = 0.7f, NextAfter = 1.7f;
 
@@ -49,6 +51,7 @@ protected:
 
     Routine showBoard() override {
         things()->lay({group(0), group(1)});
+        for (const int side : {0, 1}) colorJar(side);
         bringSideBoard();
         co_await seconds(ThingsAfter);
         showNumbers();
@@ -82,10 +85,18 @@ private:
         return {number(side), shown.picture(side), shown.paper(side), layout};
     }
 
+    Node& tag(int side) const { return sentence().need("NumberPart_" + std::to_string(side + 1)); }
+
+    // A jar's lid and the frame of its number have one colour, so that they are seen to belong together.
+    void colorJar(int side) {
+        Node& jar = things()->node().need(side == 0 ? "ObjectPanel_Left" : "ObjectPanel_Right");
+        jar.need<Picture>("Lid").tint = tag(side).need<Picture>().tint = mix(Color{}, shown.color(side), 0.75f);
+    }
+
     void showNumbers() {
         std::vector<Text*> texts;
         for (const int side : {0, 1}) {
-            Node& part = sentence().need("NumberPart_" + std::to_string(side + 1));
+            Node& part = tag(side);
             Text& text = *texts.emplace_back(&part.need<Text>("Number_Text"));
             ArabicLanguageController::showNumber(text, number(side));
             text.style.color = shown.color(side);
@@ -96,11 +107,14 @@ private:
         evenOut(texts);
     }
 
-    // The seesaw follows the sign as it is seen: it goes down on the open side.
+    // The scales follow the sign as it is seen: they go down on the open side.
     void weigh() {
         const std::string shape = shapeOf(numbers_.sign(), isRightToLeft());
         speech.effect("SeesawSound");
         trigger(board().need("MainBoard/Seesaw"), shape == ">" ? "LeftDown" : shape == "<" ? "RightDown" : "Level");
+        if (shape != "=")
+            turnTo(board().need("MainBoard/Needle"), shape == ">" ? NeedleTurn : -NeedleTurn, CardAfter)
+                .ease(Ease::OutBack);
     }
 
     // It takes the place of the two numbers and the ring.

@@ -58,12 +58,14 @@ void EquationRow::paint(Color first, Color second, Color rest) {
 void EquationRow::setColorEnable() {
     paint(greenColor, YellowColor, whiteColor);
     fadeTo(*lane_, 1, LaneFades);
+    fadeTo(*wash_, 0, LaneFades);
     fadeTo(boxOf(*QuestionmarObj), 1, LaneFades);
     trigger(*QuestionmarObj, "Question");
 }
 
 void EquationRow::setColorDisable() {
     paint(DisableColor, DisableColor, DisableColor);
+    wash_->setOpacity(1); // dark chalk needs a light ground
     boxOf(*QuestionmarObj).setOpacity(WaitingBoxOpacity);
 }
 

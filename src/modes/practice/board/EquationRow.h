@@ -28,7 +28,7 @@ private:
 
     Ref<Node> QuestionmarObj;
     Child<Node> Num1{this, "Num1"}, Sign{this, "Sign"}, Num2{this, "Num2"}, Sign2{this, "Sign2"}, Num3{this, "Num3"};
-    Child<Node> Ans{this, "Ans"}, lane_{this, "Lane"}, star_{this, "Star"};
+    Child<Node> Ans{this, "Ans"}, lane_{this, "Lane"}, wash_{this, "Wash"}, star_{this, "Star"};
 };
 
 } // namespace abacoro::practice
