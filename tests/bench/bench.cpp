@@ -15,6 +15,7 @@
 #include "Allocations.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
+#include "robot/Robot.h"
 #include "stage/base/Probe.h"
 #include "stage/device/Device.h"
 #include "stage/device/Resources.h"
@@ -28,7 +29,7 @@ namespace {
 using namespace stage;
 using Watch = std::chrono::steady_clock;
 
-constexpr float FrameTime = 1 / 60.f;
+using robot::FrameTime;
 constexpr Vec2 Tablet{1280, 800}, Large{1920, 1080};
 const std::string Hub = "MainScreen";
 
@@ -224,29 +225,16 @@ std::vector<double> screen(const std::string& name) {
     return row;
 }
 
-// A child that taps and drags whatever comes, and now and then leaves with the back key.
 std::vector<double> hourOfPlay() {
     ask("start", "hub");
+    robot::Robot robot([](const std::string& text) { std::puts(text.c_str()); });
+    robot::Line line("roam 3600");
     const Stopwatch begun;
-    std::mt19937 dice(1);
-    const auto anywhere = [&dice] {
-        const Vec2 size = world().canvasSize();
-        return Vec2{(float(dice() % 1000) / 1000 - 0.5f) * size.x, (float(dice() % 1000) / 1000 - 0.5f) * size.y};
-    };
-    Input& input = world().input;
-    for (int second = 0; second < 3600; second += 2) {
-        if (second % 300 < 4) {
-            input.keyDown("Back");
-            input.keyUp("Back");
-        }
-        const Vec2 from = anywhere(), to = second % 4 ? anywhere() : from;
-        input.press(0, from);
-        for (int i = 1; i <= 30; ++i) {
-            input.move(0, mix(from, to, float(i) / 30));
-            world().step(FrameTime);
-        }
-        input.release(0);
-        pass(1.5f);
+    try {
+        robot.run(line);
+    } catch (const robot::Failure& failure) {
+        std::fprintf(stderr, "bench: %s\n", failure.what.c_str());
+        return {};
     }
     return {begun.milliseconds() / 1000};
 }

@@ -6,6 +6,7 @@
 #include <filesystem>
 
 #include "Nodes.h"
+#include "RandomPlayer.h"
 #include "stage/base/Log.h"
 #include "stage/base/Probe.h"
 #include "stage/base/Reading.h"
@@ -75,15 +76,15 @@ void Robot::finish() {
 void Robot::carryOut(Line& line) {
     using Do = void (Robot::*)(Line&);
     static const std::map<std::string, Do> words{
-        {"tap", &Robot::tap},         {"drag", &Robot::drag},       {"press", &Robot::press},
-        {"see", &Robot::see},         {"gone", &Robot::gone},       {"heard", &Robot::heard},
-        {"called", &Robot::called},   {"key", &Robot::key},         {"fact", &Robot::fact},
-        {"size", &Robot::size},       {"picture", &Robot::picture}, {"film", &Robot::film},
-        {"tree", &Robot::tree},       {"hold", &Robot::hold},       {"move", &Robot::move},
-        {"release", &Robot::release}, {"flick", &Robot::flick},     {"second", &Robot::second},
-        {"unheard", &Robot::unheard}, {"wheel", &Robot::wheel},     {"keydown", &Robot::keyDown},
-        {"keyup", &Robot::keyUp},     {"apart", &Robot::apart},     {"pass-gate", &Robot::passGate},
-        {"uncalled", &Robot::uncalled},
+        {"tap", &Robot::tap},           {"drag", &Robot::drag},       {"press", &Robot::press},
+        {"see", &Robot::see},           {"gone", &Robot::gone},       {"heard", &Robot::heard},
+        {"called", &Robot::called},     {"key", &Robot::key},         {"fact", &Robot::fact},
+        {"size", &Robot::size},         {"picture", &Robot::picture}, {"film", &Robot::film},
+        {"tree", &Robot::tree},         {"hold", &Robot::hold},       {"move", &Robot::move},
+        {"release", &Robot::release},   {"flick", &Robot::flick},     {"second", &Robot::second},
+        {"unheard", &Robot::unheard},   {"wheel", &Robot::wheel},     {"keydown", &Robot::keyDown},
+        {"keyup", &Robot::keyUp},       {"apart", &Robot::apart},     {"pass-gate", &Robot::passGate},
+        {"uncalled", &Robot::uncalled}, {"roam", &Robot::roam},       {"roamed", &Robot::roamed},
     };
     const std::string command = line.command();
     if (const auto known = words.find(command); known != words.end()) {
@@ -202,11 +203,15 @@ SdlPainter& Robot::painter() {
     return *paints_;
 }
 
-void Robot::picture(Line& line) {
-    const std::string file = line.takeRest("the file");
+void Robot::paint() {
     const Vec2 pixels = world().screen();
     painter().begin(int(pixels.x), int(pixels.y), world().pixelsPerUnit());
     world().draw(painter());
+}
+
+void Robot::picture(Line& line) {
+    const std::string file = line.takeRest("the file");
+    paint();
     save(file);
 }
 

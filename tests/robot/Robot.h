@@ -15,6 +15,8 @@ namespace robot {
 
 inline constexpr float FrameTime = 1 / 60.f;
 
+class RandomPlayer;
+
 class Robot {
 public:
     // What the lines print goes out through this.
@@ -50,6 +52,8 @@ private:
     void keyDown(Line& line);
     void keyUp(Line& line);
     void passGate(Line& line);
+    void roam(Line& line);
+    void roamed(Line& line);
     void see(Line& line);
     void gone(Line& line);
     void apart(Line& line);
@@ -74,10 +78,12 @@ private:
     void moveOn(Line& line, float seconds, bool slowsDown);
     void lift();
     stage::SdlPainter& painter();
+    void paint();
     void save(const std::string& file);
 
     std::function<void(const std::string&)> print_;
     std::unique_ptr<stage::SdlPainter> paints_;
+    std::unique_ptr<RandomPlayer> player_;
     int finger_ = 0;                  // the one that the line is about
     std::map<int, stage::Vec2> down_; // where the fingers are that touch the screen
     double owed_ = 0;                 // seconds that did not fill a frame yet
