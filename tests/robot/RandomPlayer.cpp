@@ -8,7 +8,6 @@
 #include "base/InputController.h"
 #include "content/locale/LocalizationExtention.h"
 #include "core/game/Draggable.h"
-#include "core/game/ScreenManager.h"
 #include "core/navigation/GameMode.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/ModeCatalogue.h"
@@ -16,6 +15,7 @@
 #include "data/CertificatesManager.h"
 #include "stage/base/Log.h"
 #include "stage/base/Reading.h"
+#include "stage/device/Device.h"
 #include "stage/device/Resources.h"
 #include "stage/scene/World.h"
 #include "stage/widgets/Controls.h"
@@ -32,7 +32,7 @@ constexpr float ShortestOuting = 10, LongestOuting = 150, LongestGame = 600, Lon
                 DrawsEvery = 45, PrintsEvery = 400;
 constexpr std::size_t ActsRemembered = 25;
 
-constexpr std::string_view Screens = "Templates/UIScreens/", Hub = "MainScreen";
+constexpr std::string_view Screens = "Templates/UIScreens/", Hub = "MainScreen", GameFrame = "GamePlayClose";
 constexpr const char* Sizes[]{"1024x768", "1136x640", "1422x640", "1280x800", "800x800", "2100x700", "500x900"};
 constexpr const char* Keys[]{"Tab",   "Up",  "Down", "Left",     "Right",     "Enter", "Enter",
                              "Space", "End", "Home", "PageDown", "Backspace", "1",     "7"};
@@ -114,10 +114,19 @@ void RandomPlayer::roamUnseen(float secondsEach) {
     }
 }
 
+void RandomPlayer::glimpse(const std::string& part) {
+    logged_ = logCount();
+    perform("open " + part);
+    pass(1);
+    perform("press Back");
+    goHome();
+}
+
 std::vector<std::string> RandomPlayer::unseen() const {
     std::set<std::string> names;
     for (const std::string& file : Resources::list(Screens.substr(0, Screens.size() - 1), ".xml"))
-        if (const std::string name(screenOf(file)); !seen_.contains(name)) names.insert(name);
+        if (const std::string name(screenOf(file)); !seen_.contains(name) && !file.starts_with("packs/tests/"))
+            names.insert(name);
     return {names.begin(), names.end()};
 }
 
@@ -272,7 +281,10 @@ void RandomPlayer::betweenOutings() {
             CertificatesManager::Instance().updateCertificateStauts(certificate);
     }
     if (chance(0.1f)) perform(std::string("child ") + oneOf(Children));
-    if (chance(0.15f)) perform("language " + (chance(0.4f) ? "EN" : oneOf(Locale::readList()).languageLocale));
+    // The list of languages would say that one cannot be fetched.
+    const bool canFetch = Device::fact("packs") != "remote" || Device::fact("network") == "on";
+    if (canFetch && chance(0.15f))
+        perform("language " + (chance(0.4f) ? "EN" : oneOf(Locale::readList()).languageLocale));
 }
 
 void RandomPlayer::perform(const std::string& text) {
@@ -290,16 +302,15 @@ void RandomPlayer::note(const std::string& act) {
 // ---- where it is
 
 void RandomPlayer::look() {
-    // A template that only uses another leaves no trace in its nodes.
-    bool isNew = !top().empty() && seen_.insert(top()).second;
+    bool isNew = false, offersNext = false;
     std::string_view last;
-    for (const World::Painted& painted : world().paintOrder())
-        if (const std::string_view screen = screenOf(painted.node->origin); !screen.empty() && screen != last)
-            isNew |= seen_.emplace(last = screen).second;
-    if (const ScreenManager* rewards = ScreenManager::existing(); rewards && rewards->CompletionCount != roundCount_) {
-        roundCount_ = rewards->CompletionCount;
-        if (const GameMode* game = openMode()) ++rounds_[game->screenName];
+    for (const World::Painted& painted : world().paintOrder()) {
+        const std::string_view screen = screenOf(painted.node->origin);
+        if (screen == GameFrame && painted.node->name() == "NextButton") offersNext = true;
+        if (!screen.empty() && screen != last) isNew |= seen_.emplace(last = screen).second;
     }
+    if (offersNext && !offeredNext_ && openMode()) ++rounds_[openMode()->screenName];
+    offeredNext_ = offersNext;
     if (draw && (isNew || now() >= drawsAt_)) {
         draw();
         drawsAt_ = now() + DrawsEvery;

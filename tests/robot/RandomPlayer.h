@@ -26,10 +26,13 @@ public:
     // Opens every screen that it has not seen yet by its name, and roams there.
     void roamUnseen(float secondsEach);
 
+    // For a template that is only a part of a screen: opens it, and closes it by the back key.
+    void glimpse(const std::string& part);
+
     // The templates in all folders "Templates/UIScreens" of which nothing was on the screen yet.
     std::vector<std::string> unseen() const;
     const std::set<std::string>& seen() const { return seen_; }
-    const std::map<std::string, int>& rounds() const { return rounds_; } // finished ones, for each game
+    const std::map<std::string, int>& rounds() const { return rounds_; } // how often each game has offered Next
     const std::deque<std::string>& lastActs() const { return acts_; }
 
     std::function<void()> draw;                   // if set, it is called now and then
@@ -77,7 +80,8 @@ private:
     std::set<std::string> seen_;
     std::deque<std::string> acts_;
     bool wantsGame_ = false; // on this outing
-    int logged_ = 0, roundCount_ = 0;
+    bool offeredNext_ = false;
+    int logged_ = 0;
     std::map<std::string, double> printsAt_; // on each screen
     double drawsAt_ = 0;
 };

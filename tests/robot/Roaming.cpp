@@ -9,13 +9,17 @@
 namespace robot {
 
 void Robot::roam(Line& line) {
+    if (!player_) player_ = std::make_unique<RandomPlayer>(*this);
+    if (line.takeIf("past")) {
+        while (!line.atEnd()) player_->glimpse(line.take("the template").text());
+        return;
+    }
     const bool opensUnseen = line.takeIf("unseen");
     const auto seconds = line.take("the number of seconds").number();
     if (!seconds || *seconds < 0) throw Failure{"wants a number of seconds"};
     const bool draws = line.takeIf("drawn");
     const bool tells = line.takeIf("aloud");
     line.finish();
-    if (!player_) player_ = std::make_unique<RandomPlayer>(*this);
     player_->tell = tells ? print_ : nullptr;
     player_->draw = nullptr;
     if (draws)

@@ -1,4 +1,5 @@
 // "rewards NAME…": a play says which rewards come, in turn, so that it does not depend on how the list was shuffled.
+// "reward-is-due": one comes after the next round.
 #include <iterator>
 #include <sstream>
 
@@ -23,6 +24,10 @@ std::string chooseRewards(std::string_view line) {
     return {};
 }
 const Probe probe{"rewards", chooseRewards};
+const Probe due{"reward-is-due", [](std::string_view) {
+                    ScreenManager::Instance().CompletionCount = 2;
+                    return std::string();
+                }};
 
 } // namespace
 } // namespace abacoro

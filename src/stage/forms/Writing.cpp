@@ -16,13 +16,16 @@ bool Writing::isRightToLeft(std::string_view line) {
     return first != all.end() && runsLeft(*first);
 }
 
-std::string Writing::asSeen(std::string_view line) {
-    if (!turn) return std::string(line);
+std::string Writing::asSeen(std::string_view typed) {
+    // What people type is never a tag.
+    std::u32string all = letters(typed);
+    std::ranges::replace(all, U'<', U'‹');
+    const std::string line = utf8(all);
+    if (!turn) return line;
     if (isRightToLeft(line)) return turn(line);
     // In a line that runs to the right, only the stretch of foreign words is turned.
-    const std::u32string all = letters(line);
     const auto first = std::ranges::find_if(all, runsLeft);
-    if (first == all.end()) return std::string(line);
+    if (first == all.end()) return line;
     const auto end = std::find_if(all.rbegin(), all.rend(), runsLeft).base();
     return utf8({all.begin(), first}) + turn(utf8({first, end})) + utf8({end, all.end()});
 }

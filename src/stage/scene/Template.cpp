@@ -67,6 +67,7 @@ public:
             if (!used) return nullptr;
             node = Builder(path + ".xml", shared).build(used->document_element(), 0, depth + 1);
             if (!node) return nullptr;
+            if (element.parent() == element.root()) node->origin = file_;
         } else {
             node = std::make_unique<Node>(attributes.text("name", "node"));
             node->origin = file_;
