@@ -28,8 +28,8 @@ using namespace abacoro;
 namespace {
 
 // Seconds.
-constexpr float ShortestOuting = 10, LongestOuting = 150, LongestGame = 600, LongestWayHome = 300, SlowFrame = 0.1f,
-                DrawsEvery = 45, PrintsEvery = 400;
+constexpr float ShortestOuting = 10, LongestOuting = 150, LongestGame = 600, LongestWayHome = 300, Settles = 2.5f,
+                SlowFrame = 0.1f, DrawsEvery = 45, PrintsEvery = 400;
 constexpr std::size_t ActsRemembered = 25;
 
 constexpr std::string_view Screens = "Templates/UIScreens/", Hub = "MainScreen", GameFrame = "GamePlayClose";
@@ -322,11 +322,17 @@ void RandomPlayer::goHome() {
     letGo();
     wantsGame_ = false;
     note("(goes home)");
-    for (const double end = now() + LongestWayHome; !isHome();) {
+    const double end = now() + LongestWayHome;
+    // It has arrived when nothing that it has touched on the way leads off again.
+    for (double awayAt = now(); now() < awayAt + Settles; pass(0.7f)) {
+        if (isHome()) {
+            letGo();
+            continue;
+        }
+        awayAt = now();
         if (now() > end) throw Failure{"there is no way home from " + top()};
         // A reward has to be played to its end, and not every way out is called so.
-        if (chance(0.15f) || !tryWayOut()) touch();
-        pass(0.7f);
+        if (chance(top() == Hub ? 0.03f : 0.15f) || !tryWayOut()) touch();
     }
 }
 
