@@ -15,7 +15,6 @@
 #include "data/CertificatesManager.h"
 #include "stage/base/Log.h"
 #include "stage/base/Reading.h"
-#include "stage/device/Device.h"
 #include "stage/device/Resources.h"
 #include "stage/scene/World.h"
 #include "stage/widgets/Controls.h"
@@ -281,10 +280,7 @@ void RandomPlayer::betweenOutings() {
             CertificatesManager::Instance().updateCertificateStauts(certificate);
     }
     if (chance(0.1f)) perform(std::string("child ") + oneOf(Children));
-    // The list of languages would say that one cannot be fetched.
-    const bool canFetch = Device::fact("packs") != "remote" || Device::fact("network") == "on";
-    if (canFetch && chance(0.15f))
-        perform("language " + (chance(0.4f) ? "EN" : oneOf(Locale::readList()).languageLocale));
+    if (chance(0.15f)) perform("language " + (chance(0.4f) ? "EN" : oneOf(Locale::readList()).languageLocale));
 }
 
 void RandomPlayer::perform(const std::string& text) {
