@@ -39,7 +39,9 @@ void MainScreenNavigation::onScreenChanged(bool, const std::string& top) {
     DeselectSelectable();
 }
 
-void MainScreenNavigation::focusWhenSettled() { SelectFirstSelectableAfterDelay(SettledAfter); }
+void MainScreenNavigation::focusWhenSettled() {
+    if (StackManager::isOnTop(node())) SelectFirstSelectableAfterDelay(SettledAfter);
+}
 
 void MainScreenNavigation::started() {
     for (Button* button : node().allInChildren<Button>())
