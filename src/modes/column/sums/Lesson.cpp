@@ -1,5 +1,7 @@
 #include "modes/column/sums/Lesson.h"
 
+#include "content/locale/LocaleManager.h"
+#include "content/locale/SpokenComparison.h"
 #include <algorithm>
 
 #include "stage/scene/Template.h"
@@ -34,17 +36,34 @@ Routine Lesson::say(std::string line, float atLeast) {
     co_await seconds(std::max(speech_.say(line), atLeast));
 }
 
+void Lesson::reveal(Note& note, int place, const Term& term) {
+    note.reveal(place, term.from ? std::optional(sheet_->pointOut(*term.from)) : std::nullopt);
+    speech_.effect("ObjectPopSound");
+}
+
 Routine Lesson::tellRow(Ref<Note> note, std::vector<Term> terms, bool ofTens, std::function<void(int)> withTerm) {
     const float pace = sheet_->sum().borrows ? SubtractedTerm : AddedTerm;
     note->lay(terms, ofTens);
     co_await quiet();
     for (int i = 0; const Term& next : terms) {
-        note->reveal(i, next.from ? std::optional(sheet_->pointOut(*next.from)) : std::nullopt);
-        speech_.effect("ObjectPopSound");
+        reveal(*note, i, next);
         if (withTerm) withTerm(i);
-        const float length = speech_.sayNumber(next.text == "<" ? "is<" : next.text);
+        const float length = speech_.sayNumber(next.text);
         co_await seconds(std::max(length, pace));
         ++i;
+    }
+}
+
+// The terms appear from left to right, one with each word, whatever order the language gives its words.
+Routine Lesson::tellComparison() {
+    const std::vector<Term> terms{term(Cell::TopOnes), {"<"}, term(Cell::BottomOnes)};
+    const std::vector<std::string> words = spokenComparison(digit(Cell::TopOnes), digit(Cell::BottomOnes),
+                                                            LocaleManager::Instance().currentLocale->languageLocale);
+    comparison_->lay(terms, false);
+    co_await quiet();
+    for (std::size_t i = 0; i < words.size(); ++i) {
+        if (i < terms.size()) reveal(*comparison_, int(i), terms[i]);
+        co_await seconds(std::max(speech_.say(words[i]), SubtractedTerm));
     }
 }
 
@@ -76,10 +95,9 @@ Routine Lesson::carry() {
 }
 
 Routine Lesson::borrow() {
-    const std::vector<Term> row{term(Cell::TopOnes), {"<"}, term(Cell::BottomOnes)};
     sheet_->light("Hint_1");
     beads_->lay(Beads::Line, digit(Cell::TopOnes));
-    co_await tellRow(comparison_, row, false);
+    co_await tellComparison();
 
     sheet_->light("Hint_2");
     beads_->fetchTen(sheet_->pointOut(Cell::TopTens));

@@ -29,6 +29,8 @@ private:
     Routine takeOnes();
     Routine tens();
     Routine tellRow(Ref<Note> note, std::vector<Term> terms, bool ofTens, std::function<void(int)> withTerm = {});
+    Routine tellComparison();
+    void reveal(Note& note, int place, const Term& term);
     Routine rewrite(Cell box, std::string line);
     Routine lead(Cell box, Vec2 from, std::string line, float flight);
     Routine say(std::string line, float atLeast);

@@ -2,6 +2,7 @@
 // between the numbers. Then the side with more things goes down.
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleManager.h"
+#include "content/locale/SpokenComparison.h"
 #include "core/drag/RingGame.h"
 #include "core/drag/ThingKinds.h"
 #include "data/ConstantData.h"
@@ -130,7 +131,8 @@ private:
 
     Routine readSentence() {
         start(tovik().ShowingAlphabats(0));
-        const std::vector<std::string> words = numbers_.words(LocaleManager::Instance().currentLocale->languageLocale);
+        const std::vector<std::string> words =
+            spokenComparison(numbers_.first, numbers_.second, LocaleManager::Instance().currentLocale->languageLocale);
         for (const std::string& word : words) {
             card().nod();
             const float takes = speech.say(word);

@@ -22,8 +22,6 @@ struct NumberPair {
 
     // ">", "<" or "=", as it is spoken.
     std::string sign() const;
-    // The clips that say it, in the order of that language.
-    std::vector<std::string> words(std::string_view language) const;
 };
 
 // How a sign looks. Where the first number stands on the right it is mirrored: its open side faces the larger number.

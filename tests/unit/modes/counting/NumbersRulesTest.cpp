@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "content/locale/SpokenComparison.h"
 #include "core/drag/Numbers.h"
 #include "core/drag/ThingKinds.h"
 #include "modes/counting/numbers/Rules.h"
@@ -78,7 +79,8 @@ TEST(ComparingRules, AreTrueAsTheyAreSeenAndSpokenInTheOrderOfTheLanguage) {
                 {{4, 4}, "MR", "=", {"Four", "Four", "is equal to"}}};
     for (const auto& row : rows) {
         EXPECT_EQ(shapeOf(row.numbers.sign(), std::string_view(row.language) == "AR"), row.seen) << row.language;
-        EXPECT_EQ(row.numbers.words(row.language), row.words) << row.language;
+        EXPECT_EQ(abacoro::spokenComparison(row.numbers.first, row.numbers.second, row.language), row.words)
+            << row.language;
     }
 }
 
