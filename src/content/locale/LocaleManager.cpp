@@ -5,6 +5,7 @@
 #include <pugixml.hpp>
 
 #include "base/App.h"
+#include "content/locale/ArabicLanguageController.h"
 #include "content/locale/Plurals.h"
 #include "content/locale/ZarifonCore.h"
 #include "stage/base/Reading.h"
@@ -135,7 +136,9 @@ std::optional<std::string> LocaleManager::GetTextFromID(std::string_view _txtID)
 std::string TextFormation::fill(std::string text) const {
     if (Key.empty()) return text;
     const LocaleManager* texts = LocaleManager::existing();
-    if (const std::optional<float> number = numberFrom(Value); number && std::abs(*number) < 1e6f && texts)
+    if (const std::optional<float> number =
+            numberFrom(ArabicLanguageController::ConvertArabicNumberToEnglishNumber(Value));
+        number && std::abs(*number) < 1e6f && texts)
         text = withPlurals(std::move(text), Key, int(*number), texts->currentLocale->languageLocale);
     for (std::size_t at = 0; (at = text.find(Key, at)) != text.npos; at += Value.size())
         text.replace(at, Key.size(), Value);

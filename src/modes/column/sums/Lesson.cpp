@@ -1,9 +1,9 @@
 #include "modes/column/sums/Lesson.h"
 
-#include "content/locale/LocaleManager.h"
-#include "content/locale/SpokenComparison.h"
 #include <algorithm>
 
+#include "content/locale/LocaleManager.h"
+#include "content/locale/SpokenComparison.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::column {
