@@ -10,6 +10,17 @@
 namespace abacoro {
 namespace {
 
+// Like Arabic_Label, for a single line that keeps its Western digits.
+class Arabic_SceneText : public Component {
+protected:
+    void started() override {
+        Text& text = node().need<Text>();
+        const std::string reading = text.text();
+        text.setText(ZarifonCore::CorrectString(reading, ZarifonCore::LATIN), reading);
+    }
+};
+
+const ComponentType<Arabic_SceneText> line{"Arabic_SceneText"};
 const ComponentType<LTR_RTL_Arabic> side{"LTR_RTL_Arabic"};
 const ComponentType<MirrorDirectionForAllChild> allChildren{"MirrorDirectionForAllChild"};
 const ComponentType<MirrorDirectionForSingleObject> singleObject{"MirrorDirectionForSingleObject"};

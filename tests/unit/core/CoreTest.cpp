@@ -7,6 +7,7 @@
 #include "core/game/Draggable.h"
 #include "core/game/LionFigure_GamePlay.h"
 #include "core/game/ParticleSpawner.h"
+#include "core/game/Rabbit_Episod.h"
 #include "core/game/ScreenManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
@@ -329,6 +330,31 @@ TEST_F(CoreTest, AnEffectThatIsOverIsUsedAgain) {
     const Ref<Node> first = pool.Spawn("PracticeBoard/font_back_effect_Practice", *root);
     pass(5);
     EXPECT_EQ(pool.Spawn("PracticeBoard/font_back_effect_Practice", *root), first.get());
+}
+
+TEST_F(CoreTest, AnEffectWithATimeLeavesItsParentAndGoesBackToThePool) {
+    ParticleSpawner& pool = ParticleSpawner::Instance();
+    const Ref<Node> effect = pool.Spawn("Timed", *root);
+    ASSERT_TRUE(effect);
+    pass(1.5f);
+    EXPECT_TRUE(effect->isShown());
+    EXPECT_EQ(effect->parent(), &pool.node());
+    pass(0.7f);
+    EXPECT_FALSE(effect->isShown());
+    EXPECT_EQ(pool.Spawn("Timed", *root), effect.get());
+}
+
+TEST_F(CoreTest, TheSmallRabbitStaysUntilARightMatch) {
+    Node* corner = spawn("Templates/GamePlay/Rabbit_Episod", *root);
+    ASSERT_TRUE(corner);
+    corner->need<Rabbit_Episod>().RabbitEntry(1);
+    pass(0.5f);
+    EXPECT_FALSE(corner->need("Rabbit").isShown());
+    pass(10);
+    EXPECT_TRUE(corner->need("Rabbit").isShown());
+    corner->need<Rabbit_Episod>().OnRightMatch();
+    pass(5);
+    EXPECT_FALSE(corner->need("Rabbit").isShown());
 }
 
 TEST_F(CoreTest, TovikGoesOnByHimself) {
