@@ -170,10 +170,6 @@ std::string AssetDeliveryController::GetContentPackImageForBanner(std::string_vi
 
 // ---- the voice
 
-const ContentPack* AssetDeliveryController::Current_SoundsBundle() {
-    return GameAssetManager::GetContentPackForName(currentVoice);
-}
-
 const SoundClip* AssetDeliveryController::LoadAudioFromContentPack(std::string_view _audioClip) {
     static const auto renamed = table("SoundsDetails", "SoundFile", "OldName", "NewName");
     std::string clip(_audioClip);
@@ -280,6 +276,7 @@ void AssetDeliveryController::activated() {
     OnDownloadContentPack.subscribe(*this, &AssetDeliveryController::onVoice);
     while (GameAssetManager::OpenNextPack()) {
     }
+    noteHouse();
     // The English voice is a part of the app.
     if (const std::string archive = Delivery::shipped(englishsound_en); !archive.empty())
         GameAssetManager::AddContentPack(englishsound_en, archive);

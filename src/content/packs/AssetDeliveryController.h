@@ -68,7 +68,6 @@ public:
     // ---- the voice
     // The clip of that name as the current language speaks it; null if there is none.
     static const SoundClip* LoadAudioFromContentPack(std::string_view _audioClip);
-    static const ContentPack* Current_SoundsBundle();
     // A voice pack became the current one (its name), or could not be had (empty).
     static inline Event<const std::string&> OnDownloadContentPack;
     // Makes a voice pack the current one, fetching it first if need be.
@@ -113,6 +112,7 @@ private:
     AssetPackInfoStatus follow(float seconds);
     AssetPackInfoStatus openStored();
     Routine fetchMissingPacks();
+    static void noteHouse();
     Routine fetchDirectly(std::string pack, float lingers);
     Routine LoadContentPackRoutine(std::string pack);
     Routine DownloadOrLoadSoundBundle(std::string assetName);

@@ -4,6 +4,7 @@
 #include "data/ConstantData.h"
 #include "stage/base/Log.h"
 #include "stage/device/Delivery.h"
+#include "stage/device/Storage.h"
 
 namespace abacoro {
 namespace {
@@ -70,9 +71,16 @@ Routine AssetDeliveryController::LoadTovikGardenBundle() {
     OnTovikGardenBundleDownload.raise(isOpen(TovikGardenBundle));
 }
 
+// The settings show the house as still to be fetched until this key is set.
+void AssetDeliveryController::noteHouse() {
+    constexpr const char* HasCome = "isNewTovikRoomAvilable";
+    if (isOpen(TovikRoomRevampBundle) && Storage::getInt(HasCome) == 0) Storage::set(HasCome, 1);
+}
+
 Routine AssetDeliveryController::LoadTovikRoomRevampBundle() {
     if (isOpen(TovikRoomRevampBundle) || isFetching(TovikRoomRevampBundle)) co_return;
     co_await fetchDirectly(TovikRoomRevampBundle, HouseSeconds);
+    noteHouse();
     OnTovikRoomRevampBundleDownload.raise(isOpen(TovikRoomRevampBundle));
 }
 

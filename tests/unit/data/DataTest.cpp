@@ -136,7 +136,7 @@ TEST_F(DataTest, CountersAtTheirLimitDoNotTurnOver) {
 TEST_F(DataTest, OlderDocumentsLearnNewSettings) {
     start();
     std::ofstream(folder + "/Child 1.xml")
-        << "<Old><Prefference><SubPuzzle Type=\"int\" Value=\"7\"/></Prefference></Old>";
+        << "<Old><Prefference><SubPuzzle Type=\"int\" Value=\" +7 \"/></Prefference></Old>";
     GameDataManager& data = start();
     data.SetPrefsValue("DualPlayerDifficulties", "13");
     EXPECT_EQ(data.GetPrefsValueInt("DualPlayerDifficulties"), 13);
