@@ -33,10 +33,6 @@ XmlDocument XMLParser::ParseXML(const std::string& path, FileLocation location, 
     return xmlFrom(text, file);
 }
 
-bool XMLParser::fileExists(const std::string& path, FileLocation location) {
-    return location == FileLocation::ApplicationResource || Storage::hasDocument(path);
-}
-
 bool XMLParser::SaveXML(const pugi::xml_document& document, const std::string& fileName, bool doSavePrefs,
                         bool doEncrypt) {
     std::ostringstream text;

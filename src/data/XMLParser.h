@@ -20,8 +20,6 @@ public:
     };
 
     static XmlDocument ParseXML(const std::string& path, FileLocation location, bool isEncrypted = false);
-    // Content of the app always counts as there; parsing it tells.
-    static bool fileExists(const std::string& path, FileLocation location);
     // Writes the whole document, or nothing at all and returns false. The time of writing is kept under the device
     // key made of the file's name and "-New".
     static bool SaveXML(const pugi::xml_document& document, const std::string& fileName, bool doSavePrefs = true,

@@ -43,17 +43,15 @@ private:
 
     // A voice that came too late for its own screen. On later launches the start of the app offers it.
     static void ShowLanguageDownloadedScreen() {
-        const std::string offer = "PreferedLangugaeDownloadedPopup";
-        if (launches() == 1 && isOnTop() && AssetDeliveryController::IsLanguageReady() &&
-            StackManager::hasScreen(offer))
-            StackManager::Instance().SpawnUIScreen(offer);
+        if (launches() == 1 && isOnTop() && AssetDeliveryController::IsLanguageReady())
+            StackManager::Instance().SpawnUIScreen("PreferedLangugaeDownloadedPopup");
     }
 
     void CallNumberHelp() {
         const bool isDue = ArabicLanguageController::IsNumberLocalized() &&
                            Storage::getInt("NumberLocalizeHelpDisplayed") == 0 &&
                            Storage::getInt("AppLaunchCountForHelp") > 1;
-        if (!isDue || !isOnTop() || !StackManager::hasScreen("SelectNumber")) return;
+        if (!isDue || !isOnTop()) return;
         InputController::DisableInputForDelay(NumberHelpBlock);
         cancelCalls("showlocalizationhelp");
         call("showlocalizationhelp", NumberHelpAfter, [] {
@@ -73,8 +71,7 @@ private:
 
     static bool isCertificateDue() {
         return StackManager::Instance().isBackFromGamePlay && isOnTop() &&
-               Storage::getInt("isCertificateUnlockMaskPopupShow") == 1 &&
-               StackManager::hasScreen("CertificateGotMaskPopup");
+               Storage::getInt("isCertificateUnlockMaskPopupShow") == 1;
     }
     // A child who has chosen the next game by now is told after that one.
     Routine showCertificateUnlockPopup() {

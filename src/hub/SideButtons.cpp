@@ -37,8 +37,7 @@ void bounce(Node& button) { GameUIController::Instance().Object_Scale_Animation(
 void block(float seconds) { InputController::DisableInputForDelay(seconds); }
 void open(const std::string& screen) { StackManager::Instance().SpawnUIScreen(screen); }
 
-bool has(const char* screen) { return StackManager::hasScreen(screen); }
-bool isBehindGate(Target target) { return gateTarget(target) && has("ParentSectionPopUp"); }
+bool always() { return true; }
 bool allows(const char* setting) { return ConstantData::OnCheckPrefsValue(setting); }
 bool isOpen(const std::string& pack) { return GameAssetManager::GetContentPackForName(pack); }
 bool isShipped(const std::string& pack) { return !Delivery::shipped(pack).empty(); }
@@ -58,22 +57,18 @@ bool hasNewInAlbum() {
 
 std::span<const SideButtons::Entry> SideButtons::entries() {
     static const Entry all[] = {
-        {"ForChildren/ShowCaseBtn", [] { return has("StickerScreen"); }, &SideButtons::OnShowcaseButtonPressed},
+        {"ForChildren/ShowCaseBtn", always, &SideButtons::OnShowcaseButtonPressed},
         {"ForChildren/TovikRoomBtn", [] { return hasRoomButton() && allows("isTovikRoom"); },
          &SideButtons::OnTovikRoombuttonPressed},
-        {"ForGrownUps/settingBtn", [] { return isBehindGate(Target::Home); }, &SideButtons::OnSettingsButtonPressed},
-        {"ForGrownUps/MoreLanguageBtn", [] { return has("SelectLanguagePopup"); }, &SideButtons::OnSelectLanguageOpen},
-        {"ForGrownUps/NumberTypeSelect",
-         [] { return has("SelectNumber") && ArabicLanguageController::IsNumberLocalized(); },
+        {"ForGrownUps/settingBtn", always, &SideButtons::OnSettingsButtonPressed},
+        {"ForGrownUps/MoreLanguageBtn", always, &SideButtons::OnSelectLanguageOpen},
+        {"ForGrownUps/NumberTypeSelect", [] { return ArabicLanguageController::IsNumberLocalized(); },
          &SideButtons::OnNumTypeBtn},
-        {"ForGrownUps/btnWorksheet", [] { return isBehindGate(Target::worksheet); },
-         &SideButtons::OnWorksheetButtonClick},
-        {"ForGrownUps/VideoBtn", [] { return has("YoutubePopup") && !address("videoChannel").empty(); },
-         &SideButtons::onYoutubePressed},
+        {"ForGrownUps/btnWorksheet", always, &SideButtons::OnWorksheetButtonClick},
+        {"ForGrownUps/VideoBtn", [] { return !address("videoChannel").empty(); }, &SideButtons::onYoutubePressed},
         {"ForGrownUps/MoreAppBtn", [] { return hasShopButton() && allows("isMoreApps"); },
          &SideButtons::onTovikFriendsBtnPressed},
-        {"ForGrownUps/WhyItsFreeBtn", [] { return hasStoryButton() && allows("isOurStory"); },
-         &SideButtons::onWhyFreeButtonPressed},
+        {"ForGrownUps/WhyItsFreeBtn", [] { return allows("isOurStory"); }, &SideButtons::onWhyFreeButtonPressed},
         {"ForGrownUps/WifiBtn", missesNetwork, &SideButtons::onWifiButtonPressed}};
     return all;
 }

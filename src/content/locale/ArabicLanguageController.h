@@ -43,7 +43,6 @@ public:
 
     // Back to Western digits: the plain value of the text that shows it, if there is one.
     static std::string ConvertArabicNumberToEnglishNumber(std::string_view text, const Text* TextObj = nullptr);
-    static std::string ChangeInEnglish(const Text* Obj) { return Obj ? Obj->plain() : ""; }
 
     // The current language has digits of its own.
     static bool IsNumberLocalized();

@@ -45,7 +45,6 @@ void LocaleManager::rememberDeviceLanguage() const {
     if (known && Storage::getText("getDeviceSystemLanguage", "EN") == code) return;
     Storage::set("IsFirstTimeLaunchGameLangauge", 1);
     Storage::set("getDeviceSystemLanguage", code);
-    DeviceSystemLanguage = code;
 }
 
 std::string LocaleManager::getSystemLanguageCode() const {
@@ -68,12 +67,6 @@ const Locale* LocaleManager::GetLocaleFromCode(std::string_view languageCode) co
     const std::string code = trimmedUpper(languageCode);
     const auto found = std::find_if(locales.begin(), locales.end(),
                                     [&](const Locale& locale) { return locale.languageLocale == code; });
-    return found == locales.end() ? nullptr : &*found;
-}
-
-const Locale* LocaleManager::GetLocaleFromName(std::string_view languageName) const {
-    const auto found = std::find_if(locales.begin(), locales.end(),
-                                    [&](const Locale& locale) { return locale.languageName == languageName; });
     return found == locales.end() ? nullptr : &*found;
 }
 
@@ -173,9 +166,5 @@ bool LocaleManager::isArabicLang(std::string_view localeCode) {
     return localeCode == "AR" || localeCode == "FA" || localeCode == "UR" || localeCode == "IW";
 }
 bool LocaleManager::IsShortContent() { return speaks({"KN", "ML", "TE"}); }
-bool LocaleManager::IsHindiLikeLanguage() {
-    return speaks({"BHO", "TA", "TE", "KN", "BN", "MAI", "PA", "MR", "NE", "ML", "GU", "HI", "OD", "OR"});
-}
-bool LocaleManager::IsFullContentOurStory() { return speaks({"FR", "EN", "ES", "DE", "PT", "RU"}); }
 
 } // namespace abacoro

@@ -33,8 +33,6 @@ public:
     static bool isArabicLang(std::string_view localeCode); // written from right to left
     // Languages whose pages for grown-ups are short, whose letters need more room, and which have the whole story.
     static bool IsShortContent();
-    static bool IsHindiLikeLanguage();
-    static bool IsFullContentOurStory();
 
     // The language has changed, and its texts are there.
     static inline Event<const Locale&> OnLocaleChangedEvent;
@@ -47,7 +45,6 @@ public:
     // Nothing happens for a code that no language has.
     void ChangeLocale(std::string_view languageCode);
     const Locale* GetLocaleFromCode(std::string_view languageCode) const;
-    const Locale* GetLocaleFromName(std::string_view languageName) const;
 
     // Nothing if neither the language nor English has a text of this name.
     std::optional<std::string> GetTextFromID(std::string_view _txtID) const;
@@ -59,7 +56,6 @@ public:
 
     // The device's language as the code of one that the app has, else "EN".
     std::string getSystemLanguageCode() const;
-    static inline std::string DeviceSystemLanguage;
 
 protected:
     void created() override;

@@ -24,7 +24,6 @@ private:
 // Opens packs and finds them again by name. What is in an open pack is also found like the app's own content.
 class GameAssetManager {
 public:
-    static const std::map<std::string, ContentPack>& ContentPacks() { return packs(); }
     // Null if it is not open.
     static const ContentPack* GetContentPackForName(const std::string& contentPackName);
     // Opens the pack's archive. False if that fails; the pack then stays absent, and the log tells why. One that is

@@ -35,7 +35,6 @@ public:
     // ---- what screens ask
     static bool isSpeechAvailable();
     static bool IsOurstoryVideoEnable();
-    static bool IsMainScreenOurstoryEnable() { return true; }
     static bool IsMessageForAdultsEnable();
     static bool IsRTLlangugaes();
     static bool TallScreenSize();

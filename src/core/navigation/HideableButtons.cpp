@@ -11,10 +11,8 @@ namespace abacoro {
 
 bool hasShopButton() {
     const bool hasTab = ShopController::isOffered() || hasAddressOfKind("app") || !address("videoChannel").empty();
-    return StackManager::hasScreen("ShopPopUp") && hasTab && !Device::isOn("car");
+    return hasTab && !Device::isOn("car");
 }
-
-bool hasStoryButton() { return StackManager::hasScreen("ForParents"); }
 
 bool hasRoomButton() {
     return StackManager::hasScreen("TovikRoomRewamp") ||

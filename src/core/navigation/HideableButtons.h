@@ -5,7 +5,6 @@
 namespace abacoro {
 
 bool hasShopButton();
-bool hasStoryButton();
 bool hasRoomButton();
 
 } // namespace abacoro

@@ -16,7 +16,7 @@ struct SettingsLink {
     std::string badge{};     // a template that adorns the icon
     bool isPerChild = false; // else it stands among what holds for the whole device
     // Asked whenever the tab comes into view: a row that would lead nowhere is not shown.
-    std::function<bool()> isOffered;
+    std::function<bool()> isOffered = [] { return true; };
     std::function<void()> open;
     float blockSeconds = 0.5f;
 };

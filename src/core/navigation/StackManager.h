@@ -44,7 +44,7 @@ public:
     // Opens a screen: the one that waits in the scene, or a new one from "Templates/UIScreens/" and its name. Null if
     // there is neither. With `doRequireLoading` a waiting screen closes the input gate for `loadTime` seconds.
     Node* SpawnUIScreen(const std::string& _screenName, bool doRequireLoading = false, float loadTime = 0);
-    // Some screens come with later versions: their buttons and notices wait until then.
+    // False for a screen whose content pack is not open.
     static bool hasScreen(const std::string& name);
     // Makes a template without opening it as a screen: game boards and reward screens. If duplicates are refused and a
     // shown node has its name already, null comes back.

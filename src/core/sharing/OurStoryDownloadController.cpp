@@ -53,8 +53,7 @@ void OurStoryDownloadController::started() {
 
 bool OurStoryDownloadController::isOffered() const {
     const bool canCome = !address("filmHost").empty() || (Delivery::offers(Pack) && !isClipRefused_);
-    return Storage::getInt("IsDeviceSupportVideo", 1) != 0 && StackManager::hasScreen(Screen) &&
-           (isVideoDownloadAtPath() || canCome);
+    return Storage::getInt("IsDeviceSupportVideo", 1) != 0 && (isVideoDownloadAtPath() || canCome);
 }
 
 bool OurStoryDownloadController::watch() {

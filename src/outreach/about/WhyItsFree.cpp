@@ -93,7 +93,6 @@ const Registered<SettingsLink> link{{.place = 5,
                                      .icon = "Texture/Settings/why_free",
                                      .textId = "txt_Settings_WhyFree",
                                      .badge = "Templates/About/Badge",
-                                     .isOffered = [] { return true; },
                                      .open = [] { StackManager::Instance().SpawnUIScreen(Screen); }}};
 
 } // namespace

@@ -275,13 +275,12 @@ void OnVideoButtonPressed() {
     StackManager::Instance().OnBackButtonPressed(true);
     StackManager::Instance().SpawnUIScreen(canShowFilm() ? Screen : "ForParents");
 }
-const Registered<SettingsLink> row{
-    {.place = 9,
-     .name = "OurStoryVideo",
-     .icon = "Texture/Story/film",
-     .textId = "txtOurStorySettingsNew",
-     .isOffered = [] { return canShowFilm() ? story().isOffered() : StackManager::hasScreen("ForParents"); },
-     .open = OnVideoButtonPressed}};
+const Registered<SettingsLink> row{{.place = 9,
+                                    .name = "OurStoryVideo",
+                                    .icon = "Texture/Story/film",
+                                    .textId = "txtOurStorySettingsNew",
+                                    .isOffered = [] { return !canShowFilm() || story().isOffered(); },
+                                    .open = OnVideoButtonPressed}};
 
 } // namespace
 } // namespace abacoro::outreach

@@ -82,7 +82,6 @@ const Action Actions[] = {
     {.button = "btnVideos", .needs = "videoChannel", .act = getYoutubeLink},
     {.button = "btnGifs",
      .needs = "gifs",
-     .isOffered = [] { return StackManager::hasScreen(GifScreen); },
      .act = [] { StackManager::Instance().SpawnUIScreen(GifScreen); },
      .blocks = 1,
      .delay = PopupDelay},

@@ -117,7 +117,7 @@ private:
         co_await seconds(ReviewCheckAfter);
         const Rating due = ratingDue();
         if (due == Rating::InStore) NativeReview_Manager::Instance().DisplayReviewConditions(ReviewAfter);
-        if (due != Rating::Stars || !StackManager::hasScreen(StarScreen)) co_return;
+        if (due != Rating::Stars) co_return;
         co_await seconds(ReviewAfter);
         if (isOnTop() && !isCallPending("Close")) StackManager::Instance().SpawnUIScreen(StarScreen);
     }

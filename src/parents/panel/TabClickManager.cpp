@@ -108,8 +108,7 @@ private:
 
     // Only over the settings, and never over something that the grown-up has opened from them.
     bool mayOpen(const std::string& screen) const {
-        return selected_ == &Settings && StackManager::isOnTop(node()) && !screen.empty() &&
-               StackManager::hasScreen(screen);
+        return selected_ == &Settings && StackManager::isOnTop(node()) && !screen.empty();
     }
 
     Routine DisplayOtherPopupOnScreen() {

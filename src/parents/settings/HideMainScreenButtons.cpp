@@ -1,6 +1,4 @@
 // Lets a grown-up take side buttons off the home screen of the child who plays. A switch that is on means "hidden".
-#include <algorithm>
-
 #include "content/locale/LocalizationExtention.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
@@ -27,7 +25,7 @@ struct SideButton {
     bool (*exists)(); // what the home screen never shows has no row
 };
 constexpr SideButton SideButtons[] = {{"IsMoreBtn", "isMoreApps", &ConstantData::isMoreApps, hasShopButton},
-                                      {"IsOurStorybtn", "isOurStory", &ConstantData::isOurStory, hasStoryButton},
+                                      {"IsOurStorybtn", "isOurStory", &ConstantData::isOurStory, [] { return true; }},
                                       {"IsTovikRoombtn", "isTovikRoom", &ConstantData::isTovikRoom, hasRoomButton}};
 
 class HideMainScreenButtons : public Component {
@@ -86,15 +84,13 @@ private:
 };
 
 const ComponentType<HideMainScreenButtons> type{"HideMainScreenButtons"};
-const Registered<SettingsLink> link{
-    {.place = 3,
-     .name = "HideButtons",
-     .icon = "Texture/Settings/buttons",
-     .textId = "txt_Settings_Buttons",
-     .isPerChild = true,
-     .isOffered = [] { return std::ranges::any_of(SideButtons, [](const SideButton& one) { return one.exists(); }); },
-     .open = [] { StackManager::Instance().SpawnUIScreen("HideMainScreenButtons"); },
-     .blockSeconds = 0.9f}};
+const Registered<SettingsLink> link{{.place = 3,
+                                     .name = "HideButtons",
+                                     .icon = "Texture/Settings/buttons",
+                                     .textId = "txt_Settings_Buttons",
+                                     .isPerChild = true,
+                                     .open = [] { StackManager::Instance().SpawnUIScreen("HideMainScreenButtons"); },
+                                     .blockSeconds = 0.9f}};
 
 } // namespace
 } // namespace abacoro::parents

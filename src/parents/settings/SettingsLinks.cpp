@@ -8,9 +8,6 @@
 namespace abacoro::parents {
 namespace {
 
-std::function<bool()> has(std::string screen) {
-    return [screen] { return StackManager::hasScreen(screen); };
-}
 std::function<void()> opens(std::string screen) {
     return [screen] { StackManager::Instance().SpawnUIScreen(screen); };
 }
@@ -20,29 +17,25 @@ const Registered<SettingsLink> report{{.place = 1,
                                        .icon = "Texture/Settings/report",
                                        .textId = "txt_Settings_Report",
                                        .isPerChild = true,
-                                       .isOffered = has("ReportCard"),
                                        .open = opens("ReportCard")}};
 const Registered<SettingsLink> games{{.place = 2,
                                       .name = "ChooseGames",
                                       .icon = "Texture/Settings/games",
                                       .textId = "txt_Settings_Games",
                                       .isPerChild = true,
-                                      .isOffered = has("VisibleMode"),
                                       .open = opens("VisibleMode")}};
 const Registered<SettingsLink> question{{.place = 4,
                                          .name = "ChooseQuestion",
                                          .icon = "Texture/Settings/question",
                                          .textId = "txt_Settings_Question",
-                                         .isOffered = has("ModifyGrownUpScreen"),
                                          .open = opens("ModifyGrownUpScreen"),
                                          .blockSeconds = 0.9f}};
-const Registered<SettingsLink> moreApps{
-    {.place = 6,
-     .name = "MoreApps",
-     .icon = "Texture/Settings/more_apps",
-     .textId = "txt_Settings_MoreApps",
-     .isOffered = [] { return StackManager::hasScreen("MoreApps") && hasAddressOfKind("app"); },
-     .open = opens("MoreApps")}};
+const Registered<SettingsLink> moreApps{{.place = 6,
+                                         .name = "MoreApps",
+                                         .icon = "Texture/Settings/more_apps",
+                                         .textId = "txt_Settings_MoreApps",
+                                         .isOffered = [] { return hasAddressOfKind("app"); },
+                                         .open = opens("MoreApps")}};
 const Registered<SettingsLink> share{{.place = 7,
                                       .name = "Share",
                                       .icon = "Texture/Settings/share",

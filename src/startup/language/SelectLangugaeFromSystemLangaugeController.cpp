@@ -82,7 +82,7 @@ Routine SelectLangugaeFromSystemLangaugeController::SystemLanguageDetectFlow() {
     }
     const bool isHelpDue = Storage::getInt(Help, HelpDue) == HelpDue;
     endFirstLaunch();
-    if (isHelpDue && isHomeOnTop() && StackManager::hasScreen("OnBoardingHelpPopup"))
+    if (isHelpDue && isHomeOnTop())
         screens.SpawnUIScreen("OnBoardingHelpPopup");
     else
         HomeCues::OnNumberHelpDue.raise();
