@@ -6,7 +6,7 @@ namespace {
 const ComponentType<CountingGame> type{"CountingGame"};
 
 constexpr int FirstAnswerPlace = 0;
-constexpr Color SubtractionPaper{0.84f, 0.95f, 1};
+constexpr Color SubtractionPaper{1, 0.98f, 0.92f}; // cream, on which pale things show, too
 
 } // namespace
 
