@@ -3,6 +3,7 @@
 #include "base/App.h"
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
+#include "core/game/Demonstration.h"
 #include "core/game/LionFigure_GamePlay.h"
 #include "core/game/Loan.h"
 #include "core/game/ScreenManager.h"
@@ -111,7 +112,7 @@ Routine MainScreen_Tovik::Setlion() {
     Node& figure = tovik().node();
     figure.setScale(0);
     co_await seconds(Sec);
-    if (isFromDemoScreen) {
+    if (Demonstration::isFromDemoScreen) {
         figure.setScale(InRoom);
         tovik().set("Intro/Tk_Woow_Pop_Bubble_Idle");
         co_return;
@@ -126,7 +127,7 @@ Routine MainScreen_Tovik::Setlion() {
 // ---- the end of a show
 
 Routine MainScreen_Tovik::moveLionInside() {
-    if (isFromDemoScreen) co_return;
+    if (Demonstration::isFromDemoScreen) co_return;
     DisableTovik();
     LionFigure_GamePlay::Instance().SideStepInCC();
     co_await seconds(0.4f);

@@ -60,9 +60,6 @@ public:
 
     // ---- his older room
     void LoadTovikRoom(); // nothing while the pack of the house is not there
-    void OnTovikRoomButtonClick() { isFromDemoScreen = true; }
-    // The shows run as demonstrations in his room; no game waits for their end.
-    bool isFromDemoScreen = false;
 
 protected:
     void activated() override;

@@ -9,6 +9,7 @@
 #include "content/packs/AssetDeliveryController.h"
 #include "content/sound/AudioManager.h"
 #include "core/display/ResolutionDetector.h"
+#include "core/game/Demonstration.h"
 #include "core/game/LionFigure_GamePlay.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Machine.h"
@@ -57,7 +58,7 @@ void ManageTovikParent::StartShow(_TovikState state, Node& screen) {
     const auto show = std::find_if(Shows.begin(), Shows.end(), [&](const Show& s) { return s.state == state; });
     if (show == Shows.end()) return;
     InputController::DisableInputForDelay(show->blockSeconds);
-    if (!MainScreen_Tovik::Instance().isFromDemoScreen) LionFigure_GamePlay::Instance().SideStepOutCC();
+    if (!Demonstration::isFromDemoScreen) LionFigure_GamePlay::Instance().SideStepOutCC();
 
     MainScreen_Tovik::Instance().lendTo(screen);
     _currentTovikState = state;
@@ -84,9 +85,9 @@ void ManageTovikParent::StartShow(_TovikState state, Node& screen) {
 
 void ManageTovikParent::handBack() {
     MainScreen_Tovik& home = MainScreen_Tovik::Instance();
-    if (home.isFromDemoScreen) {
+    if (Demonstration::isFromDemoScreen) {
         home.DisableTovik();
-        OnDemonstrationOver.raise();
+        Demonstration::OnOver.raise();
         return;
     }
     home.UpdateStatusForGameplay(CharacterModuleStatus::EnableNext, true);

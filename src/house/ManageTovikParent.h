@@ -24,9 +24,6 @@ public:
     Child<SoundSource> src_audio{this, ""};
     Child<Node> BalloonPop{this, "BalloonPop"}; // where a balloon bursts at his finger
 
-    // A show in his own room has ended; there is no game that could go on.
-    static inline Event<> OnDemonstrationOver;
-
 protected:
     void activated() override;
     void deactivated() override;

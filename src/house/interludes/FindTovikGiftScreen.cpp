@@ -4,6 +4,7 @@
 #include "base/InputController.h"
 #include "content/locale/LocaleManager.h"
 #include "core/game/AnimationEventManager.h"
+#include "core/game/Demonstration.h"
 #include "core/game/HelpingHand.h"
 #include "core/game/LionFigure_GamePlay.h"
 #include "core/game/ParticleSpawner.h"
@@ -100,7 +101,7 @@ Routine FindTovikGiftScreen::StartAnimation() {
     InputController::DisableInput(*this);
     endDance();
     co_await seconds(DanceEnds);
-    if (!host().isFromDemoScreen) tovik().SideStepOutCC();
+    if (!Demonstration::isFromDemoScreen) tovik().SideStepOutCC();
     party_->trigger("Begin");
     co_await seconds(StepsOut);
     for (std::size_t i = 0; i < gifts_.size(); ++i)
@@ -249,9 +250,9 @@ Routine FindTovikGiftScreen::SetupExit() {
     party_->trigger("End");
     speech_.effect("Box_Close_All");
     co_await seconds(GiftsLeave);
-    if (host().isFromDemoScreen) {
+    if (Demonstration::isFromDemoScreen) {
         InputController::EnableInput();
-        ManageTovikParent::OnDemonstrationOver.raise();
+        Demonstration::OnOver.raise();
         co_return;
     }
     host().start(host().moveLionInside());

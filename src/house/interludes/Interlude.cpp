@@ -1,5 +1,6 @@
 #include "house/interludes/Interlude.h"
 
+#include "core/game/Demonstration.h"
 #include "core/game/LionFigure_GamePlay.h"
 #include "core/navigation/StackManager.h"
 
@@ -10,7 +11,7 @@ void Interlude::activated() {
 }
 
 void Interlude::endDance() {
-    if (!host().isFromDemoScreen) start(tovik().DanceReverse());
+    if (!Demonstration::isFromDemoScreen) start(tovik().DanceReverse());
 }
 
 } // namespace abacoro::house

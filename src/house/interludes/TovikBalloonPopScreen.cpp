@@ -5,6 +5,7 @@
 #include "base/InputController.h"
 #include "content/locale/LocaleManager.h"
 #include "content/sound/MotivationSoundsManager.h"
+#include "core/game/Demonstration.h"
 #include "core/game/GamePlayCloseHandling.h"
 #include "core/game/ScreenManager.h"
 #include "core/game/Speech.h"
@@ -99,8 +100,7 @@ void TovikBalloonPopScreen::started() {
 
 void TovikBalloonPopScreen::deactivated() {
     Interlude::deactivated();
-    const MainScreen_Tovik* home = MainScreen_Tovik::existing();
-    if (home && home->isFromDemoScreen) call("destroy", 0, [this] { node().destroy(); });
+    if (Demonstration::isFromDemoScreen) call("destroy", 0, [this] { node().destroy(); });
 }
 
 // ---- the balloons come
@@ -197,8 +197,8 @@ Routine TovikBalloonPopScreen::OnCloseClick() {
     co_await seconds(Praise);
     host().DisableTovik();
     co_await seconds(BeforeGame);
-    if (host().isFromDemoScreen)
-        ManageTovikParent::OnDemonstrationOver.raise();
+    if (Demonstration::isFromDemoScreen)
+        Demonstration::OnOver.raise();
     else if (GamePlayCloseHandling* frame = GamePlayCloseHandling::existing())
         frame->nextScreenShow();
 }

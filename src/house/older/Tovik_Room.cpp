@@ -5,6 +5,7 @@
 #include "base/ExtentionMenthods.h"
 #include "content/sound/AudioManager.h"
 #include "core/display/CanvasAutoScalar.h"
+#include "core/game/Demonstration.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/KeyboardNavigation.h"
 #include "core/navigation/StackManager.h"
@@ -30,18 +31,19 @@ constexpr const char* Dances[]{"Intro/Dance/Tk_Dance_HipMove", "Intro/Dance/Tk_D
                                "Intro/Dance/Tk_Jump_Dance"};
 
 // What the stage can show. He gives the shows by himself; the games are screens of their own.
-struct Demonstration {
+struct Act {
     std::string_view name;
     _TovikState state;
     const char* game = nullptr;
 };
-constexpr Demonstration Demonstrations[]{
+constexpr Act Demonstrations[]{
     {"Jump", _TovikState::Jump},
     {"Brush", _TovikState::Brush},
     {"BalloonRelease", _TovikState::BalloonRelease},
     {"PeekBoo", _TovikState::PeekBoo},
     {"BalloonPop", _TovikState::BalloonPop, "Templates/UIScreens/TovikBalloonPopScreen"},
     {"FindTovikInGift", _TovikState::FindTovikInGift, "Templates/UIScreens/FindTovikGiftScreen"},
+    {"GiftScreen", _TovikState::GiftScreen, "Templates/UIScreens/CollectGiftScreen"},
 };
 
 MainScreen_Tovik& host() { return MainScreen_Tovik::Instance(); }
@@ -53,9 +55,9 @@ public:
     void hideHelp() { Help->setActive(false); }
 
     // False while something else is going on.
-    bool CallDemoScreenScreen(const Demonstration& shown) {
+    bool CallDemoScreenScreen(const Act& shown) {
         if (std::exchange(isAnimationPlaying, true)) return false;
-        host().OnTovikRoomButtonClick();
+        Demonstration::isFromDemoScreen = true;
         _StateForDemoScreen = shown.state;
         TransitScreenToScreen2(*screen_Demo);
         CloseCC->ownOrder = true; // before what the games paint in front
@@ -87,7 +89,7 @@ protected:
         Storage::set("TovikRoomOpen", 1);
         if (Storage::getInt("TovikTouch") == 1) hideHelp();
         host().tovik().clipCompleted.subscribe(*this, &Tovik_Room::goOnAfter);
-        ManageTovikParent::OnDemonstrationOver.subscribe(*this, &Tovik_Room::TransitToMainScreen);
+        Demonstration::OnOver.subscribe(*this, &Tovik_Room::TransitToMainScreen);
     }
 
     void started() override {
@@ -99,7 +101,7 @@ protected:
     void deactivated() override {
         if (GameUIController* screens = GameUIController::existing()) screens->EnableMainMenu();
         if (AudioManager* audio = AudioManager::existing()) audio->StartBackgroundMusicinOurStory();
-        if (MainScreen_Tovik* home = MainScreen_Tovik::existing()) home->isFromDemoScreen = false;
+        Demonstration::isFromDemoScreen = false;
     }
 
 private:
@@ -247,7 +249,7 @@ const Probe load{"older-room", [](std::string_view) -> std::string {
                      return Tovik_Room::existing() ? "" : "it has not opened";
                  }};
 const Probe demonstrate{"demonstrate", [](std::string_view name) -> std::string {
-                            const auto found = std::ranges::find(Demonstrations, name, &Demonstration::name);
+                            const auto found = std::ranges::find(Demonstrations, name, &Act::name);
                             if (found == std::end(Demonstrations)) return "there is no such demonstration";
                             Tovik_Room* room = Tovik_Room::existing();
                             return room && room->CallDemoScreenScreen(*found) ? "" : "the room is not ready for it";

@@ -5,6 +5,7 @@
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
 #include "core/game/AnimationEventManager.h"
+#include "core/game/Demonstration.h"
 #include "core/game/HelpingHand.h"
 #include "core/game/Hints.h"
 #include "core/game/LionFigure_GamePlay.h"
@@ -46,6 +47,7 @@ protected:
     void started() override { start(StartTovikAnimation()); }
 
 private:
+    static bool isInGame() { return !Demonstration::isFromDemoScreen; }
     // What moves of a box: its button stays where it is, under the finger.
     static Machine& machineOf(const Node& box) { return box.need<Machine>("Box"); }
 
@@ -56,10 +58,10 @@ private:
         waitForTap();
         SetToy();
         for (const Ref<Node>& box : boxes_) machineOf(*box).trigger("GiftEntry");
-        start(tovik().DanceReverse());
+        if (isInGame()) start(tovik().DanceReverse());
         co_await seconds(TitleAfter);
         start("SetIdleState", SetIdleState());
-        start(tovik().ShowingAlphabats(0));
+        if (isInGame()) start(tovik().ShowingAlphabats(0));
         co_await moveYTo(*titleHeader, TitleShown, TitleSlide).ease(Ease::OutBack);
         isTitleShown = true;
     }
@@ -143,7 +145,10 @@ private:
         trigger(node(), "Leave");
         speech_.effect("SlideSound");
         co_await seconds(LeavingTakes);
-        ScreenManager::Instance().OnCloseButtonPressed();
+        if (isInGame())
+            ScreenManager::Instance().OnCloseButtonPressed();
+        else
+            Demonstration::OnOver.raise();
     }
 
     void putToyInto(Node& box) {
@@ -176,7 +181,7 @@ private:
         co_await seconds(ToyAfter);
         ToyObj->need<Machine>().trigger("GiftCollect");
         speech_.effect("Gift_Toy");
-        tovik().GiftCollect();
+        if (isInGame()) tovik().GiftCollect();
         co_await seconds(RaysAfter);
         if (Node* rays = effects.Spawn("Gift/gift_back_rays", *ToyObj)) rays->toBack();
     }

@@ -1,6 +1,7 @@
 // The Tovik who visits the screens: he always comes home, and knows what to do while he waits.
 #include <gtest/gtest.h>
 
+#include "core/game/Demonstration.h"
 #include "core/game/Loan.h"
 #include "house/MainScreen_Tovik.h"
 #include "house/ManageTovikParent.h"
@@ -104,9 +105,9 @@ TEST(VisitingTovik, DemonstratesBalloonsAndGifts) {
     const int logged = logCount();
     Node& house = *spawn("Templates/Scenes/MainScreen_Tovik", world().canvas());
     MainScreen_Tovik& home = house.need<MainScreen_Tovik>();
-    home.isFromDemoScreen = true;
+    Demonstration::isFromDemoScreen = true;
     int ends = 0;
-    ManageTovikParent::OnDemonstrationOver.subscribe(home, [&] { ++ends; });
+    Demonstration::OnOver.subscribe(home, [&] { ++ends; });
     for (const std::string name : {"TovikBalloonPopScreen", "FindTovikGiftScreen"}) {
         Node& room = world().canvas().addChild("Room");
         const Ref<Node> screen = spawn("Templates/UIScreens/" + name, room);
@@ -122,6 +123,7 @@ TEST(VisitingTovik, DemonstratesBalloonsAndGifts) {
         EXPECT_EQ(tovik.parent(), &house) << name;
         room.destroy();
     }
+    Demonstration::isFromDemoScreen = false;
     house.destroy();
     EXPECT_EQ(logCount(), logged) << lastLog();
 }
@@ -132,7 +134,7 @@ TEST(VisitingTovik, PerformsAndGoesHome) {
     const int logged = logCount();
     Node& house = *spawn("Templates/Scenes/MainScreen_Tovik", world().canvas());
     MainScreen_Tovik& home = *house.get<MainScreen_Tovik>();
-    home.isFromDemoScreen = true;
+    Demonstration::isFromDemoScreen = true;
     for (const _TovikState show :
          {_TovikState::Jump, _TovikState::Brush, _TovikState::BalloonRelease, _TovikState::PeekBoo}) {
         Node& room = world().canvas().addChild("Room");
@@ -157,6 +159,7 @@ TEST(VisitingTovik, PerformsAndGoesHome) {
         EXPECT_FALSE(tovik.isShown()) << int(show);
         room.destroy();
     }
+    Demonstration::isFromDemoScreen = false;
     house.destroy();
     EXPECT_EQ(logCount(), logged) << lastLog();
 }
