@@ -87,7 +87,7 @@ void GamePlayCloseHandling::OnPointerEnter() {
 void GamePlayCloseHandling::OnDragBegin() { hideHand(); }
 
 void GamePlayCloseHandling::OnCloseSlider(float value) {
-    if (value != 1 || (waitsForGate_ && !InputController::canInput())) return;
+    if (value != 1 || !InputController::canInput()) return;
     StackManager::Instance().IsCloseUsingSlider = true;
     StackManager::Instance().OnBackButtonPressed(true);
     InputController::DisableInputForDelay(LeavingSeconds);

@@ -30,9 +30,6 @@ public:
     // The slider is being touched: a game that goes on by itself waits.
     bool iSCloseUIActive() const { return BlackBackground->isShown(); }
 
-    // For a game that closes the gate for many seconds: the slider leads home meanwhile, too.
-    void letLeaveAnyTime() { waitsForGate_ = false; }
-
     // Something is being dragged. Only one thing is at a time, and the slider does not answer meanwhile.
     static inline bool isDragObject = false;
 
@@ -55,7 +52,6 @@ private:
     void showSlider(bool touched);
     void reset();
 
-    bool waitsForGate_ = true;
     bool isClose = false;          // the slider stays where it is when the finger leaves it
     Ref<Node> SelectedPuzzlePiece; // a game's chosen piece would lie over the slider
     Child<Button> NextButton{this, "NextButton"};

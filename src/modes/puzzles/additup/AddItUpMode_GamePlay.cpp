@@ -119,7 +119,6 @@ void AddItUpMode_GamePlay::started() {
     SumText->node().setActive(ShowsSum);
     board_->tapped.subscribe(*this, &AddItUpMode_GamePlay::OnClickBlock);
     AddItUpFun::over.subscribe(*this, &AddItUpMode_GamePlay::NextOnAutoPopBalloon);
-    gameFrame().letLeaveAnyTime();
     start(GenerateBlocksLists());
 }
 

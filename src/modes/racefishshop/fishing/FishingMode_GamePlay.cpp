@@ -61,7 +61,6 @@ void FishingMode_GamePlay::started() {
     QuestionCompleteCount = GameDataManager::GetPrefsValueInt(CountKey);
     objContent->tapped.subscribe(*this, [this](FishController& fish) { OnFishButtonClick(fish); });
     objContent->numberCame.subscribe(*this, [this](FishController& fish) { HandHelp(fish); });
-    gameFrame().letLeaveAnyTime();
     start(LoadData());
 }
 
