@@ -218,7 +218,13 @@ void TextField::draw(Painter& painter, const Affine& place, Color tint) {
     if (!isEditing_ || std::fmod(world().clock.real - blinksFrom_, Blink) > Blink * 0.6) return;
     const Node& box = shown_->node();
     const float size = shown_->block().shownSize();
-    const Vec2 foot = box.rect().middle() + caretAt_ - Vec2{CaretWidth / 2, CaretBelow} * size;
+    Vec2 foot = box.rect().middle() + caretAt_ - Vec2{CaretWidth / 2, CaretBelow} * size;
+    if (placeholder_ && draft_.empty()) { // before the placeholder's words, not through them
+        const Text& hint = placeholder_->need<Text>();
+        float reach = 0;
+        for (const TextBlock::Line& line : hint.block().lines()) reach = std::max(reach, line.width / 2);
+        foot.x += (Writing::isRightToLeft(hint.text()) ? 1.f : -1.f) * (reach + 4 * CaretWidth * size);
+    }
     painter.quad(nullptr, {}, {foot.x, foot.y, CaretWidth * size, (CaretAbove + CaretBelow) * size},
                  place * node().toCanvas().inverse() * box.toCanvas(), tint * shown_->style.color);
 }
