@@ -63,6 +63,7 @@ private:
             if (count++ % OnAPage == 0)
                 add("PagingCountBtn", *paging_, "PagingCountBtn" + std::to_string(count / OnAPage));
         }
+        empty_->setActive(kind.owned().empty());
         scroll_->stopMoving();
         scroll_->setPosition({0, 1});
         markPage();
@@ -88,6 +89,7 @@ private:
     Child<ScrollView> scroll_{this, "Showcase_Content/BackGround/Scroll"};
     Child<Node> items_{this, "Showcase_Content/BackGround/Scroll/Content"};
     Child<Node> paging_{this, "Showcase_Content/BackGround/Paging-Panel"};
+    Child<Node> empty_{this, "Showcase_Content/BackGround/Empty"};
     Child<Button> back_{this, "Showcase_Content/btnBack"};
 };
 
