@@ -1,6 +1,7 @@
-// Two small parts that any template may use.
+// Small parts that any template may use.
 #include "base/InputController.h"
 #include "base/Stage.h"
+#include "core/navigation/StackManager.h"
 #include "stage/scene/Template.h"
 #include "stage/text/Text.h"
 
@@ -34,6 +35,20 @@ private:
     Child<Node> AndroidButton{this, "AndroidButton"};
 };
 
+// A help button with a tapping hand, which is there only while the home screen is on top.
+class ManageHandOnOffStatus : public Component {
+protected:
+    void activated() override {
+        StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string& screenName) {
+            HelpButton->setActive(screenName.find("MainScreen") != std::string::npos);
+        });
+    }
+
+private:
+    Child<Node> HelpButton{this, "HelpButton"};
+};
+
+const ComponentType<ManageHandOnOffStatus> helpType{"ManageHandOnOffStatus"};
 const ComponentType<LoadingText> dotsType{"LoadingText"};
 const ComponentType<ShareButtonAnimation> shareType{"ShareButtonAnimation"};
 
