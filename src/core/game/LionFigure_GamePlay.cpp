@@ -1,22 +1,24 @@
+// What the games ask of Tovik. How he goes on by himself stands in LionFigure_Sequels.cpp.
 #include "core/game/LionFigure_GamePlay.h"
 
-#include <algorithm>
 #include <array>
 
 #include "base/App.h"
-#include "base/ExtentionMenthods.h"
 #include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
+#include "core/game/LionFigure_Ways.h"
 #include "core/game/Loan.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/game/ScreenManager.h"
-#include "core/navigation/GameMode.h"
 #include "data/ConstantData.h"
 #include "stage/base/Log.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 
 namespace abacoro {
+
+using namespace lion;
+
 namespace {
 
 const ComponentType<LionFigure_GamePlay> type{"LionFigure_GamePlay"};
@@ -25,42 +27,6 @@ const Registered<ScenePart> part{placedScreen(ScenePlace::Characters, "Templates
 // Where he waits outside, from the left edge, and how long he needs to get there.
 constexpr float GroundY = 34;
 constexpr float OutsideX = -240, SideStepSeconds = 0.5f;
-
-// Clips that come in three parts: a lead-in "…_P", a loop that is played so often, and an ending "…_R".
-struct Chain {
-    std::string_view loop;
-    int plays;
-};
-constexpr std::array<Chain, 4> Chains{{{"Word_Problem/Correct/Tk_N_Dance_Closed Hands", 9},
-                                       {"Word_Problem/Correct/Tk_N_Dance_Front hand", 9},
-                                       {"Word_Problem/Transition/Tk_N_Fun_Walk_N_Loop_T", 8},
-                                       {"Word_Problem/Transition/Tk_N_Wheels_On_The_Bus_02", 3}}};
-
-// After these he starts to wait anew; after any other clip he goes on waiting where he was.
-constexpr std::array<std::string_view, 14> Gestures{"Magic_1",
-                                                    "Thinking",
-                                                    "Showing_Alphabets",
-                                                    "Happy_Jumping",
-                                                    "Word_Problem/Correct/Tk_N_Best",
-                                                    "Word_Problem/Think/Tk_N_Thinking",
-                                                    "Carry_Forward_Addition/Tk_N_Great_adding",
-                                                    "Subtraction_with_Borrow/Tk_N_Lets_learn_to_subtract",
-                                                    "Carry_Forward_Addition/Tk_N_Yes_Yes_Yes",
-                                                    "Saying_No",
-                                                    "Word_Problem/Wrong/Tk_N_Round and round it goes 03",
-                                                    "Word_Problem/Wrong/Tk_N_Table Jingle_01",
-                                                    "Dance_Step",
-                                                    "Clapping"};
-
-template <class Names> bool isOneOf(const Names& names, std::string_view name) {
-    return std::find(names.begin(), names.end(), name) != names.end();
-}
-
-const GameMode::Beside& besideBoard() {
-    static const GameMode::Beside usual;
-    const GameMode* game = openMode();
-    return game ? game->tovik : usual;
-}
 
 } // namespace
 
@@ -326,101 +292,6 @@ Routine LionFigure_GamePlay::playLater(std::string clip, float delay) {
         log("[LionFigure_GamePlay] Animation name is empty");
     else
         play(clip);
-}
-
-// ---- what follows at the end of a clip
-
-void LionFigure_GamePlay::LionAnimationsCompleteCallbacks(const std::string& ended) {
-    MotivationAnimRunning = false;
-    switch (AnimationState) {
-    case State::Normal:
-        return afterAnswer(ended);
-    case State::Complete:
-        return afterTask(ended);
-    case State::Transacrion:
-        return afterTransition(ended);
-    case State::StickerCollect:
-        if (ended != "Clapping") return;
-        play("Dance_Pose");
-        DanceLoop = 0;
-        AnimationState = State::GiftCollect;
-        return;
-    case State::GiftCollect:
-        return danceOn(ended, true);
-    }
-}
-
-// The next part of a lead-in, loop and ending; false if it is none, or the ending is over.
-bool LionFigure_GamePlay::goOnInChain(const std::string& ended) {
-    for (const auto& [loop, plays] : Chains) {
-        if (!ended.starts_with(loop)) continue;
-        const std::string_view part = std::string_view(ended).substr(loop.size());
-        if (part == "_P") chainLoops_ = 0;
-        if (part != "_P" && !part.empty()) return false;
-        const bool again = chainLoops_++ < plays;
-        play(again ? std::string(loop) : std::string(loop) + "_R");
-        return true;
-    }
-    return false;
-}
-
-void LionFigure_GamePlay::afterAnswer(const std::string& ended) {
-    if (goOnInChain(ended)) return;
-    if (ended == "Magic_1") ++MagicCount;
-    if (ended == "Thinking") IsLionHintOn = false;
-    const bool wasDance =
-        std::any_of(Chains.begin(), Chains.end(), [&](const Chain& c) { return ended.starts_with(c.loop); });
-    if (isOneOf(Gestures, ended) || wasDance)
-        Idle();
-    else
-        climbIdleLadder(ended);
-}
-
-// He stands, looks around, gets restless, and in the end thinks aloud or cheers the child on.
-void LionFigure_GamePlay::climbIdleLadder(const std::string& ended) {
-    const int step = IdelCount++;
-    if (step <= 1) return play("Idle");
-    if (step == 2) return play("Idle_EB");
-    if (step == 3 && !isObjectiveMove) return play("Idle_New");
-    if (ended != "Idle_New" || isObjectiveMove) return Idle();
-    IdelCount = 0;
-    const std::vector<std::string>& thinking = besideBoard().thinking;
-    if (thinking.empty()) return ShowingAlphabatsforMotivation();
-    play(thinking[std::size_t(ExtentionMenthods::drawForShow(0, int(thinking.size()) - 1))]);
-}
-
-void LionFigure_GamePlay::afterTask(const std::string& ended) {
-    constexpr std::array<std::string_view, 4> dance{"Blowing_Whistle", "Dance_Pose", "Dance_Loop", "Dance_Loop_EB"};
-    if (isOneOf(dance, ended)) return danceOn(ended, false);
-    // After a jump of joy he waits until the game goes on.
-    play(IdelCount == 2 ? "Idle_EB" : "Idle");
-    IdelCount = (IdelCount + 1) % 3;
-}
-
-// A pose, three rounds, a flourish, and again, until the game or the reward goes on.
-void LionFigure_GamePlay::danceOn(const std::string& ended, bool holdsLast) {
-    if (ended == "Blowing_Whistle") return play("Dance_Pose");
-    if (DanceLoop > 2) {
-        if (ended != "Dance_Loop") return;
-        LionSkeletonPlayer->play("Dance_Loop_EB", holdsLast);
-        DanceLoop = 0;
-        return;
-    }
-    ++DanceLoop;
-    if (ended == "Dance_Pose" || ended == "Dance_Loop" || ended == "Dance_Loop_EB") play("Dance_Loop");
-}
-
-void LionFigure_GamePlay::afterTransition(const std::string& ended) {
-    if (goOnInChain(ended)) return;
-    if (ended == "Skateboard_1" || (ended == "Skateboard_2" && SketingCount < 2)) {
-        if (ended == "Skateboard_1") speech_.effect("SkateBoardSound");
-        ++SketingCount;
-        return play("Skateboard_2");
-    }
-    if (ended == "Skateboard_2") return play("Skateboard_3");
-    SketingCount = 0;
-    thisAudioSource->output.stop();
-    Idle();
 }
 
 } // namespace abacoro
