@@ -13,7 +13,7 @@
 #include "stage/device/Device.h"
 #include "stage/device/Links.h"
 #include "stage/device/Storage.h"
-#include "stage/figure/FigureFilm.h"
+#include "stage/figure/FigureStrips.h"
 #include "stage/scene/Capture.h"
 #include "stage/scene/World.h"
 #include "stage/sound/Sound.h"
@@ -79,7 +79,7 @@ void Robot::carryOut(Line& line) {
         {"tap", &Robot::tap},           {"drag", &Robot::drag},       {"press", &Robot::press},
         {"see", &Robot::see},           {"gone", &Robot::gone},       {"heard", &Robot::heard},
         {"called", &Robot::called},     {"key", &Robot::key},         {"fact", &Robot::fact},
-        {"size", &Robot::size},         {"picture", &Robot::picture}, {"film", &Robot::film},
+        {"size", &Robot::size},         {"picture", &Robot::picture}, {"strip", &Robot::strip},
         {"tree", &Robot::tree},         {"hold", &Robot::hold},       {"move", &Robot::move},
         {"release", &Robot::release},   {"flick", &Robot::flick},     {"second", &Robot::second},
         {"unheard", &Robot::unheard},   {"wheel", &Robot::wheel},     {"keydown", &Robot::keyDown},
@@ -215,13 +215,13 @@ void Robot::picture(Line& line) {
     save(file);
 }
 
-void Robot::film(Line& line) {
+void Robot::strip(Line& line) {
     const std::string name = line.take("the figure").text(), clip = line.take("the clip").text();
     const std::string file = line.takeRest("the file");
     const auto figure = figureNamed(name);
     if (!figure) throw Failure{"there is no figure " + quoted(name)};
     if (!figure->clip(clip)) throw Failure{name + " has no clip " + quoted(clip)};
-    FigureFilm{.row = 400}.paint(painter(), figure, {&clip, 1});
+    FigureStrips{.row = 400}.paint(painter(), figure, {&clip, 1});
     save(file);
 }
 

@@ -65,7 +65,7 @@ private:
     void fact(Line& line);
     void size(Line& line);
     void picture(Line& line);
-    void film(Line& line);
+    void strip(Line& line);
     void tree(Line& line);
     void compare(Line& line, std::string_view word);
 

@@ -12,7 +12,7 @@ namespace stage {
 
 class SdlPainter;
 
-struct FigureFilm {
+struct FigureStrips {
     int moments = 8;
     float row = 230;              // pixels
     float from = 0, until = 1000; // seconds: only this part of the clips

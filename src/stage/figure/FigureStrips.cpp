@@ -1,4 +1,4 @@
-#include "stage/figure/FigureFilm.h"
+#include "stage/figure/FigureStrips.h"
 
 #include <utility>
 
@@ -46,7 +46,7 @@ std::vector<int> framesToShow(FigurePlayer player, float from, float until, int 
 
 } // namespace
 
-std::vector<std::string> FigureFilm::partsOf(std::string row) {
+std::vector<std::string> FigureStrips::partsOf(std::string row) {
     constexpr std::string_view Then = " then ";
     std::vector<std::string> parts;
     for (std::size_t at; (at = row.find(Then)) != std::string::npos; row.erase(0, at + Then.size()))
@@ -55,8 +55,8 @@ std::vector<std::string> FigureFilm::partsOf(std::string row) {
     return parts;
 }
 
-void FigureFilm::paint(SdlPainter& painter, const std::shared_ptr<const FigureData>& figure,
-                       std::span<const std::string> clips) const {
+void FigureStrips::paint(SdlPainter& painter, const std::shared_ptr<const FigureData>& figure,
+                         std::span<const std::string> clips) const {
     const float scale = row * 0.74f / figure->look().height(), width = row * 0.92f * float(moments);
     const float height = row * float(clips.size());
     painter.begin(int(width), int(height), 1, {0.8f, 0.92f, 1});
