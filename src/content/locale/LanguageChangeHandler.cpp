@@ -1,16 +1,16 @@
 #include "content/locale/LanguageChangeHandler.h"
 
 #include "base/App.h"
+#include "base/Build.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro {
 namespace {
 
 const ComponentType<LanguageChangeHandler> type{"LanguageChangeHandler"};
-#ifndef NDEBUG
-const Registered<ScenePart> part{
-    {ScenePlace::GrownUps, Scene::Main, [](Node& scene) { spawn("Templates/LanguageChangeHandler", scene); }}};
-#endif
+const Registered<ScenePart> part{{ScenePlace::GrownUps, Scene::Main, [](Node& scene) {
+                                      if (IsDevelopmentBuild) spawn("Templates/LanguageChangeHandler", scene);
+                                  }}};
 
 } // namespace
 

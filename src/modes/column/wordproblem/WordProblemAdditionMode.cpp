@@ -2,6 +2,7 @@
 // taps one of three answers.
 #include <optional>
 
+#include "base/Build.h"
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
 #include "content/locale/LocalizationExtention.h"
@@ -16,12 +17,6 @@
 
 namespace abacoro::column::wordproblem {
 namespace {
-
-#ifdef NDEBUG
-constexpr bool IsDevelopmentBuild = false;
-#else
-constexpr bool IsDevelopmentBuild = true;
-#endif
 
 // Seconds.
 constexpr float BeforeQuestion = 2, StepIn = 0.5f, PageAfter = 0.1f, AnswersAfter = 0.4f, AnswerStep = 0.1f;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <string>
 
+#include "base/Build.h"
 #include "base/ExtentionMenthods.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleManager.h"
@@ -44,9 +45,7 @@ void light(Node& lane, Vec2 at) {
 } // namespace
 
 void MainContent_SudokuMode::created() {
-#ifndef NDEBUG
-    answerEditorText_->node().setActive(true);
-#endif
+    if (IsDevelopmentBuild) answerEditorText_->node().setActive(true);
     for (AnswerButton* button : optionPanel_->allInChildren<AnswerButton>()) {
         options_.emplace_back(button);
         button->clicked().subscribe(*this, [this, option = options_.back()] { optionClicked.raise(*option); });

@@ -1,5 +1,6 @@
 // Add it up. The child taps numbers in a honeycomb that make the target together, until the comb is empty and fills
 // with honey. One board follows the other by itself; there are no levels and no rewards.
+#include "base/Build.h"
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
 #include "content/locale/LocaleManager.h"
@@ -33,12 +34,6 @@ constexpr float TovikLooksAfter = 0.5f, BubbleAfter = 1.2f, BubbleNamedAfter = 0
 constexpr float HeartAfter = 1.5f, HeartWowAfter = 1.8f, HeartNamedAfter = 2.5f, HeartRises = 5;
 constexpr float CheerAfterClap = 2, CheerAfterJump = 1;
 constexpr float HoneyAfter = 0.25f, ConfettiAfter = 0.2f, ConfettiBlock = 1, NextBoardAfter = 4.5f;
-
-#ifdef NDEBUG
-constexpr bool ShowsSum = false;
-#else
-constexpr bool ShowsSum = true;
-#endif
 
 bool isFirstPlay() { return Storage::getInt(HelpKey) == 0; }
 
@@ -116,7 +111,7 @@ void AddItUpMode_GamePlay::activated() {
 }
 
 void AddItUpMode_GamePlay::started() {
-    SumText->node().setActive(ShowsSum);
+    SumText->node().setActive(IsDevelopmentBuild);
     board_->tapped.subscribe(*this, &AddItUpMode_GamePlay::OnClickBlock);
     AddItUpFun::over.subscribe(*this, &AddItUpMode_GamePlay::NextOnAutoPopBalloon);
     start(GenerateBlocksLists());
