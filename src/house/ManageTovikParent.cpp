@@ -23,7 +23,6 @@ constexpr Vec2 Below{0, -900};
 constexpr float SlideSeconds = 0.3f;
 constexpr float CloseUp = -200; // his feet, from the lower edge: one sees him from the hips up
 
-bool isEnglish() { return LocaleManager::speaks({"EN"}); }
 // On tall screens he is larger. His place counts from the middle of the lower edge.
 float growth() {
     constexpr float UsualHeight = 640, Most = 1.3f;
@@ -109,7 +108,7 @@ Tween ManageTovikParent::leave() {
 Routine ManageTovikParent::StartJumpAnimation() {
     co_await seconds(0.5f);
     co_await enter({0, CloseUp});
-    if (isEnglish()) {
+    if (LocaleManager::speaks({"EN"})) {
         PlayClip("letshavesomeFun");
         co_await act("Intro/Tk_Lets_Jump");
     } else {
@@ -117,7 +116,7 @@ Routine ManageTovikParent::StartJumpAnimation() {
     }
     co_await act("Intro/Tk_Jump_Jump_Jump_Kangaroo_P");
     for (int round = 0; round < 2; ++round) {
-        if (isEnglish()) PlayClip("jump", 0.35f);
+        if (LocaleManager::speaks({"EN"})) PlayClip("jump", 0.35f);
         co_await act(KangarooLoop);
         co_await seconds(0.2f);
     }
@@ -156,8 +155,9 @@ Routine ManageTovikParent::StartBalloonReleaseAnimation() {
     co_await seconds(0.5f);
     BalloonwithHand->setActive(true);
     co_await enter({FromLeftEdge * growth() - world().canvasSize().x / 2, CloseUp});
-    if (!isEnglish()) PlayClip("releaseBalloonlaugh");
-    co_await act(isEnglish() ? Release : ReleaseLaughing);
+    const bool isEnglish = LocaleManager::speaks({"EN"});
+    if (!isEnglish) PlayClip("releaseBalloonlaugh");
+    co_await act(isEnglish ? Release : ReleaseLaughing);
     co_await seconds(0.5f);
     co_await leave();
     handBack();

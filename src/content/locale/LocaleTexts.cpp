@@ -36,7 +36,7 @@ void EnglishToCurrentLocaleTextConvert::mainscreennumberchange() {
     if (!text) return;
     if (largest_ == 0) largest_ = text->style.largest;
     const bool own = ConstantData::isGameplayLocalize && ArabicLanguageController::IsNumberLocalized();
-    const bool tamil = own && LocaleManager::Instance().currentLocale->languageLocale == "TA";
+    const bool tamil = own && LocaleManager::speaks({"TA"});
     text->style.largest = tamil && requiredFontSize > 0 ? requiredFontSize : largest_;
     ArabicLanguageController::showNumber(*text, EnglishNumber);
 }

@@ -34,8 +34,6 @@ constexpr float GiftsLeave = 2, BeforeGame = 0.5f;
 constexpr float HopHeight = 210, StandsAt = 45, SinksTo = -40, Tiny = 0.1f, tovikScale = 0.9f;
 constexpr Vec2 HandOnGift{0, 120}, BlastAt{0, 198};
 
-bool isEnglish() { return LocaleManager::speaks({"EN"}); }
-
 class FindTovikGiftScreen : public Interlude {
 protected:
     void created() override;
@@ -107,7 +105,8 @@ Routine FindTovikGiftScreen::StartAnimation() {
     for (std::size_t i = 0; i < gifts_.size(); ++i)
         call("Entry", GiftStep * float(i), [gift = gifts_[i]] { trigger(*gift, "Tovik_Entry"); });
     co_await seconds(GiftsLand);
-    co_await seconds(isEnglish() ? PlayClip("IntroVocalSounds") : WithoutWords);
+    const bool isEnglish = LocaleManager::speaks({"EN"});
+    co_await seconds(isEnglish ? PlayClip("IntroVocalSounds") : WithoutWords);
     co_await ShuffleGiftBoxes();
 }
 

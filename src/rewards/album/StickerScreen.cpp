@@ -53,7 +53,7 @@ void StickerScreen::started() {
     std::string& event = StoreEventManager::Instance().myEventName;
     if (event == "newcertificates" || event == "newstickers") event.clear();
     speech_.effect("SlideSound");
-    if (LocaleManager::Instance().currentLocale->languageLocale == "EN") speech_.say("my_collection");
+    if (LocaleManager::speaks({"EN"})) speech_.say("my_collection");
     for (const Treasure& kind : Treasures) bookOf(kind.name).need<AlbumPages>().fill(kind);
     showOrHideStickerCategory(DefaultButtonOpen);
 }

@@ -37,8 +37,6 @@ const Operation& chosenInHub() {
     return ConstantData::WordProblemModeName == "Subtraction1DigitMode" ? Subtraction : Addition;
 }
 
-bool isEnglish() { return LocaleManager::speaks({"EN"}); }
-
 class WordProblemAdditionMode : public Game {
 protected:
     void created() override;
@@ -50,7 +48,7 @@ private:
     // ---- asking
     Routine StartAnimationSequence();
     void drawQuestion();
-    bool showsThings() const { return isEnglish() && levelCount <= FirstLevels; }
+    bool showsThings() const { return LocaleManager::speaks({"EN"}) && levelCount <= FirstLevels; }
     Routine present();
     Routine SetUpAnswerButtons();
     Routine PlayInstruction(bool isFirst);
@@ -163,7 +161,7 @@ Routine WordProblemAdditionMode::PlayInstruction(bool isFirst) {
     float spoken = 0;
     if (isFirst) {
         co_await seconds(IntroAfter);
-        const Intro& intro = isEnglish() ? EnglishIntro : OtherIntro;
+        const Intro& intro = LocaleManager::speaks({"EN"}) ? EnglishIntro : OtherIntro;
         tovik().AddItUpMode_LionAnimation(intro.clip, 0);
         spoken = speech.say(intro.line);
         InputController::DisableInputForDelay(spoken);
@@ -175,7 +173,7 @@ Routine WordProblemAdditionMode::PlayInstruction(bool isFirst) {
 
 // For those who cannot read yet. Only the English voice knows the stories.
 Routine WordProblemAdditionMode::readStory(float delay) {
-    if (!isEnglish()) co_return;
+    if (!LocaleManager::speaks({"EN"})) co_return;
     co_await seconds(delay);
     const std::vector<std::string> lines = linesOf(story_, AnswerDataBase);
     for (const std::string& piece : lines) co_await seconds(speech.say(piece));

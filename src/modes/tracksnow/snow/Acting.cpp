@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/ExtentionMenthods.h"
-#include "content/locale/LocaleManager.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/ParticleSpawner.h"
 #include "stage/base/Reading.h"
@@ -33,7 +32,6 @@ void perform(Figure& figure, std::initializer_list<std::string_view> clips, bool
 }
 
 bool evenOdds() { return ExtentionMenthods::draw(2) == 1; }
-bool speaksEnglish() { return LocaleManager::Instance().currentLocale->languageLocale == "EN"; }
 bool isInView(const Node& node) { return node.isShown() && node.canvasRect().overlaps(world().canvas().rect()); }
 
 void puff(std::string_view effect, const Node& at, Vec2 offset) {

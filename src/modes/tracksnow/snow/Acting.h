@@ -16,7 +16,6 @@ namespace abacoro::tracksnow::snow {
 void perform(Figure& figure, std::initializer_list<std::string_view> clips, bool loopsLast = false);
 
 bool evenOdds();
-bool speaksEnglish();
 
 // A burst of "Objects/Particles/Snow". It stays where it began, and outlives the thing that it comes from.
 void puff(std::string_view effect, const Node& at, Vec2 offset = {});

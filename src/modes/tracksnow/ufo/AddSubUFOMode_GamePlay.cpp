@@ -104,7 +104,7 @@ Routine AddSubUFOMode_GamePlay::SetLion() {
     tovik().Idle();
     call("endConfetti", ConfettiEndsAfter, [this] { board_->endConfetti(); });
     co_await seconds(isFirst ? FirstIntroAfter : IntroAfter);
-    if (LocaleManager::Instance().currentLocale->languageLocale == "EN") {
+    if (LocaleManager::speaks({"EN"})) {
         tovik().AddSubUFOMode_LionAnimation("UFO/Tk_Fill_In_The", 0);
         speech.say(board_->clip("Fill_In_The"));
     } else {
