@@ -79,14 +79,6 @@ std::string CertificatesManager::CertificateUnlockDate(int id) const {
     return rowOf(id) ? rowOf(id).attribute("completeDate").value() : thisMonth();
 }
 
-std::string CertificatesManager::getCertificateName(int id) const {
-    return definitionOf(id) ? definitionOf(id)->certificateType : "";
-}
-
-std::string CertificatesManager::getDefaultCertificateMaxCount(int id) const {
-    return definitionOf(id) ? std::to_string(definitionOf(id)->maxCount) : "0";
-}
-
 std::string CertificatesManager::getCertificateCompleteCount(int id) const {
     return rowOf(id).attribute("completeCount").as_string("0");
 }

@@ -28,8 +28,6 @@ public:
     // About the child who plays now.
     bool isCertificateUnlock(int id) const;
     std::string CertificateUnlockDate(int id) const; // "March/2026"; the month is a text id, too
-    std::string getCertificateName(int id) const;
-    std::string getDefaultCertificateMaxCount(int id) const;
     std::string getCertificateCompleteCount(int id) const;
     bool HasCertificateChildNameEntered() const;
 

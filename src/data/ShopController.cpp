@@ -34,7 +34,6 @@ void ShopController::OpenExternalURL(const std::string& url) {
 
 std::string ShopController::getUrlByID(int id) { return id >= 0 && id < Items ? address("shopItems") : ""; }
 std::string ShopController::ShopURL() { return address("shop"); }
-std::string ShopController::ShopURLBook() { return address("shopBooks"); }
 int ShopController::ShopCount() { return countUp("ShopOpenCount"); }
 
 } // namespace abacoro

@@ -18,7 +18,6 @@ public:
     static constexpr int Items = 6;
     static std::string getUrlByID(int id); // from 0; empty for an item that there is not
     static std::string ShopURL();
-    static std::string ShopURLBook();
     // A shop page has been opened, for the so-manieth time.
     static int ShopCount();
 

@@ -50,8 +50,6 @@ void MainScreen_Tovik::OnLoadingScreen() {
     LoadingScreen->need<LoadingScreen_CC>().InitLoadingScreen();
 }
 
-void MainScreen_Tovik::CloseActiveScreen() { LoadingScreen->setActive(false); }
-
 // ---- lending him out
 
 void MainScreen_Tovik::lendTo(Node& screen) {

@@ -41,7 +41,6 @@ class MainScreen_Tovik : public Singleton<MainScreen_Tovik> {
 public:
     // Covers the screen for LoadingScreenTime seconds, while what lies behind changes.
     void OnLoadingScreen();
-    void CloseActiveScreen();
     static constexpr float LoadingScreenTime = 3;
 
     // ---- lending him out

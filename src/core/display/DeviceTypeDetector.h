@@ -10,7 +10,6 @@ namespace abacoro {
 
 class DeviceTypeDetector : public Singleton<DeviceTypeDetector> {
 public:
-    bool IsInMultiWindow() const { return isInMultiWindow; }
     static inline Event<bool> OnMultiWindowStateChanged;
 
     void DetectDeviceType();

@@ -64,8 +64,6 @@ public:
         AddItUpMode_LionAnimation(std::move(animationName), delay);
     }
 
-    void StopGameplayLionAudioSource() { thisAudioSource->output.stop(); }
-
     // The child drags something: he waits quietly.
     bool isObjectiveMove = false;
 

@@ -59,11 +59,6 @@ float CharacterManager::ChacterButtonClick(std::string_view name) {
     return 0;
 }
 
-void CharacterManager::PlayAndAddAnimation(std::initializer_list<std::string_view> clips, Figure& figure, bool loop) {
-    figure.clear();
-    for (const std::string_view& clip : clips) figure.queue(clip, loop && &clip == clips.end() - 1);
-}
-
 void CharacterManager::ChangeSpriteOnButtonClick(Node& frame) {
     if (InputController::canInput()) frame.need<Machine>().play("ChangeSprite");
 }

@@ -27,8 +27,6 @@ public:
     // The next answer of the figure of that name. How long it takes; 0 if the room has none for it.
     float ChacterButtonClick(std::string_view name);
 
-    // The first at once and the others behind it; with `loop` the last one goes on and on.
-    static void PlayAndAddAnimation(std::initializer_list<std::string_view> clips, Figure& figure, bool loop = false);
     // Of the clip that it plays; 0 without one.
     static float GetAnimationDuartion(const Figure& figure) { return figure.length(figure.current()); }
 
