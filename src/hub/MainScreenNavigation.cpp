@@ -1,7 +1,7 @@
 #include "hub/MainScreenNavigation.h"
 
-#include "core/navigation/SelectScrollObject.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/keyboard/SelectScrollObject.h"
 #include "hub/MainMenu.h"
 #include "stage/scene/Template.h"
 

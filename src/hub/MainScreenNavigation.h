@@ -1,7 +1,7 @@
 // The focus list of the home screen: all its buttons, and the entries of the list of children while that is open.
 #pragma once
 
-#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "stage/widgets/Layout.h"
 
 namespace abacoro::hub {

@@ -10,8 +10,8 @@
 
 #include "content/locale/LocalizationExtention.h"
 #include "core/drag/ThingKinds.h"
-#include "core/navigation/KeyboardNavigation.h"
 #include "core/navigation/ModeCatalogue.h"
+#include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "data/ConstantData.h"
 #include "stage/device/Resources.h"
 #include "stage/figure/FigureData.h"

@@ -8,13 +8,13 @@
 
 #include <string>
 
-#include "core/game/Celebration.h"
 #include "core/game/GamePlayCloseHandling.h"
 #include "core/game/HelpingHand.h"
 #include "core/game/Hints.h"
 #include "core/game/LionFigure_GamePlay.h"
-#include "core/game/Rabbit_Gameplay.h"
 #include "core/game/Speech.h"
+#include "core/game/animals/Rabbit_Gameplay.h"
+#include "core/game/effects/Celebration.h"
 #include "core/navigation/GameMode.h"
 
 namespace abacoro {

@@ -4,8 +4,8 @@
 
 #include <optional>
 
-#include "core/game/ButterflyAnim.h"
 #include "core/game/Game.h"
+#include "core/game/animals/ButterflyAnim.h"
 
 namespace abacoro {
 

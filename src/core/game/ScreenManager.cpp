@@ -7,7 +7,7 @@
 #include "content/sound/BgmusicChange.h"
 #include "core/game/Game.h"
 #include "core/game/LionFigure_GamePlay.h"
-#include "core/game/RabbitRunning.h"
+#include "core/game/animals/RabbitRunning.h"
 #include "core/navigation/GameMode.h"
 #include "core/navigation/StackManager.h"
 #include "stage/scene/Template.h"

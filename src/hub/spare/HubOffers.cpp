@@ -3,7 +3,7 @@
 
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
-#include "core/game/ButterflyAnim.h"
+#include "core/game/animals/ButterflyAnim.h"
 #include "core/navigation/GrownUpGate.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"

@@ -2,8 +2,8 @@
 
 #include "base/InputController.h"
 #include "core/navigation/HomeCues.h"
-#include "core/navigation/KeyboardNavigation.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "core/sharing/OurStoryDownloadController.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"

@@ -2,8 +2,8 @@
 
 #include "base/InputController.h"
 #include "core/navigation/GrownUpTaps.h"
-#include "core/navigation/KeyboardNavigation.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::parents {

@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "content/locale/ArabicLanguageController.h"
-#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "data/ShopController.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"

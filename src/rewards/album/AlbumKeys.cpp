@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/navigation/GameUIController.h"
-#include "core/navigation/SelectScrollObject.h"
+#include "core/navigation/keyboard/SelectScrollObject.h"
 
 namespace abacoro::rewards {
 namespace {

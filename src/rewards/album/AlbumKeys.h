@@ -2,7 +2,7 @@
 // category has. No key leads to a button that is hidden.
 #pragma once
 
-#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "stage/widgets/Layout.h"
 
 namespace abacoro::rewards {

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "core/game/Speech.h"
-#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "rewards/certificates/certificateScreen.h"
 
 namespace abacoro::rewards {

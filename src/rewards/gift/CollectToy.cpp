@@ -5,7 +5,7 @@
 #include "core/game/HelpingHand.h"
 #include "core/game/LionFigure_GamePlay.h"
 #include "core/game/ParticleSpawner.h"
-#include "core/game/RabbitRunning.h"
+#include "core/game/animals/RabbitRunning.h"
 #include "data/GameDataManager.h"
 #include "rewards/gift/Toys.h"
 #include "stage/scene/Template.h"

@@ -5,11 +5,11 @@
 
 #include "base/InputController.h"
 #include "content/sound/BgmusicChange.h"
-#include "core/game/BalloonPanel.h"
 #include "core/game/HelpingHand.h"
 #include "core/game/Hints.h"
 #include "core/game/LionFigure_GamePlay.h"
 #include "core/game/ScreenManager.h"
+#include "core/game/effects/BalloonPanel.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"

@@ -2,12 +2,12 @@
 // Next. It is not among the rewards that come.
 #include "base/InputController.h"
 #include "content/sound/BgmusicChange.h"
-#include "core/game/BalloonPanel.h"
 #include "core/game/GamePlayCloseHandling.h"
 #include "core/game/HelpingHand.h"
 #include "core/game/LionFigure_GamePlay.h"
 #include "core/game/ParticleSpawner.h"
-#include "core/game/RabbitRunning.h"
+#include "core/game/animals/RabbitRunning.h"
+#include "core/game/effects/BalloonPanel.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 

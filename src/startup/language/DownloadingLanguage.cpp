@@ -5,8 +5,8 @@
 
 #include "content/locale/ArabicLanguageController.h"
 #include "content/packs/AssetDeliveryController.h"
-#include "core/navigation/KeyboardNavigation.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Picture.h"

@@ -7,7 +7,7 @@
 #include "content/locale/LocaleTexts.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/HomeCues.h"
-#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "data/ConstantData.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"

@@ -9,7 +9,7 @@
 #include "content/sound/AudioManager.h"
 #include "core/game/Game.h"
 #include "core/navigation/GameUIController.h"
-#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "data/GameDataManager.h"
 #include "modes/practice/duel/Half.h"
 #include "stage/scene/Template.h"

@@ -7,7 +7,7 @@
 #include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/game/Game.h"
-#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "modes/practice/sumgrid/MainContent_SudokuMode.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "base/Singleton.h"
-#include "core/game/BalloonPanel.h"
+#include "core/game/effects/BalloonPanel.h"
 
 namespace abacoro::puzzles::additup {
 

@@ -1,4 +1,4 @@
-#include "core/game/ButterflyAnim.h"
+#include "core/game/animals/ButterflyAnim.h"
 
 #include <cmath>
 #include <numbers>

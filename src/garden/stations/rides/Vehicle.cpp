@@ -1,4 +1,4 @@
-#include "garden/stations/Vehicle.h"
+#include "garden/stations/rides/Vehicle.h"
 
 #include "base/InputController.h"
 #include "garden/BackGroundMoving.h"

@@ -1,8 +1,8 @@
-#include "core/game/Rabbit_Gameplay.h"
+#include "core/game/animals/Rabbit_Gameplay.h"
 
 #include "core/display/ResolutionDetector.h"
 #include "core/game/Loan.h"
-#include "core/game/RabbitRunning.h"
+#include "core/game/animals/RabbitRunning.h"
 #include "core/navigation/GameUIController.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"

@@ -1,6 +1,6 @@
 // The toy car drives to the far end of the garden, and hoots on the way.
 #include "garden/BackGroundMoving.h"
-#include "garden/stations/Vehicle.h"
+#include "garden/stations/rides/Vehicle.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::garden {

@@ -1,11 +1,11 @@
-#include "core/game/RabbitRunning.h"
+#include "core/game/animals/RabbitRunning.h"
 
 #include <array>
 
 #include "base/App.h"
 #include "core/display/ResolutionDetector.h"
 #include "core/game/ParticleSpawner.h"
-#include "core/game/Rabbit_Gameplay.h"
+#include "core/game/animals/Rabbit_Gameplay.h"
 #include "core/navigation/GameUIController.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"

@@ -1,4 +1,4 @@
-#include "core/game/Celebration.h"
+#include "core/game/effects/Celebration.h"
 
 #include "content/sound/BgmusicChange.h"
 #include "core/game/LionFigure_GamePlay.h"

@@ -1,4 +1,4 @@
-#include "core/game/BalloonPanel.h"
+#include "core/game/effects/BalloonPanel.h"
 
 #include <array>
 

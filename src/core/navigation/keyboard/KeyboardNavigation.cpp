@@ -1,4 +1,4 @@
-#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/keyboard/KeyboardNavigation.h"
 
 #include <algorithm>
 #include <array>

@@ -3,9 +3,9 @@
 // Arrows go by place; Tab goes through everything in the order of the template.
 #include <algorithm>
 
-#include "core/navigation/KeyboardNavigation.h"
-#include "core/navigation/SelectScrollObject.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/keyboard/KeyboardNavigation.h"
+#include "core/navigation/keyboard/SelectScrollObject.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Layout.h"
 

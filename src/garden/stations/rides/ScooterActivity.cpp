@@ -1,7 +1,7 @@
 // The scooter rolls back through the garden towards the house, to a tune of its own.
 #include "core/display/ResolutionDetector.h"
 #include "garden/BackGroundMoving.h"
-#include "garden/stations/Vehicle.h"
+#include "garden/stations/rides/Vehicle.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::garden {

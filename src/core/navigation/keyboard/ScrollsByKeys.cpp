@@ -1,7 +1,7 @@
 // On a list: the arrow and page keys move it while its screen is on top. With focusable="yes" it leaves the arrow keys
 // to the keyboard's frame, if there is one.
-#include "core/navigation/KeyboardNavigation.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Layout.h"
 

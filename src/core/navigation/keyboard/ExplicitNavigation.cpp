@@ -1,6 +1,6 @@
 // The keyboard on a screen that needs no list of its own: the frame goes to whatever can be pressed there.
 //     <ExplicitNavigation Firstselectable="btn_nextPage"/>
-#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro {

@@ -1,8 +1,8 @@
-#include "core/navigation/SelectScrollObject.h"
+#include "core/navigation/keyboard/SelectScrollObject.h"
 
 #include <algorithm>
 
-#include "core/navigation/KeyboardNavigation.h"
+#include "core/navigation/keyboard/KeyboardNavigation.h"
 
 namespace abacoro {
 namespace {
