@@ -5,7 +5,7 @@
 
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/English.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "content/sound/AudioManager.h"
 #include "core/display/ResolutionDetector.h"
@@ -108,7 +108,7 @@ Tween ManageTovikParent::leave() {
 Routine ManageTovikParent::StartJumpAnimation() {
     co_await seconds(0.5f);
     co_await enter({0, CloseUp});
-    if (LocaleManager::speaks({"EN"})) {
+    if (isEnglish()) {
         PlayClip("letshavesomeFun");
         co_await act("Intro/Tk_Lets_Jump");
     } else {
@@ -116,7 +116,7 @@ Routine ManageTovikParent::StartJumpAnimation() {
     }
     co_await act("Intro/Tk_Jump_Jump_Jump_Kangaroo_P");
     for (int round = 0; round < 2; ++round) {
-        if (LocaleManager::speaks({"EN"})) PlayClip("jump", 0.35f);
+        if (isEnglish()) PlayClip("jump", 0.35f);
         co_await act(KangarooLoop);
         co_await seconds(0.2f);
     }
@@ -155,9 +155,8 @@ Routine ManageTovikParent::StartBalloonReleaseAnimation() {
     co_await seconds(0.5f);
     BalloonwithHand->setActive(true);
     co_await enter({FromLeftEdge * growth() - world().canvasSize().x / 2, CloseUp});
-    const bool isEnglish = LocaleManager::speaks({"EN"});
-    if (!isEnglish) PlayClip("releaseBalloonlaugh");
-    co_await act(isEnglish ? Release : ReleaseLaughing);
+    if (!isEnglish()) PlayClip("releaseBalloonlaugh");
+    co_await act(isEnglish() ? Release : ReleaseLaughing);
     co_await seconds(0.5f);
     co_await leave();
     handBack();

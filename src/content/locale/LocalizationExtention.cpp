@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 
+#include "content/locale/English.h"
 #include "content/locale/ZarifonCore.h"
 #include "data/ShopController.h"
 #include "stage/base/Utf8.h"
@@ -67,8 +68,7 @@ std::string withNamesTurned(const std::u32string& text) {
 
 std::string LocalizationExtention::GetTextFromID(std::string_view _txtID) {
     // In India the founder's message is signed with the maker's name.
-    if (_txtID == "txt_messagefromorrin1" && LocaleManager::speaks({"EN"}) &&
-        ShopController::detectedCountryCode == "IN")
+    if (_txtID == "txt_messagefromorrin1" && isEnglish() && ShopController::detectedCountryCode == "IN")
         return "KAPELO";
     return LocaleManager::Instance().GetTextFromID(_txtID).value_or("");
 }

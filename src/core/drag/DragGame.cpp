@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "base/InputController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/English.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
 #include "data/CertificatesManager.h"
@@ -167,8 +167,7 @@ Routine DragGame::nextRound(From from) {
     gameFrame().showHomeSlider(false);
     if (from == From::Board) sendAway(board());
     if (certificateComes()) {
-        if (kind().asksForAdult && LocaleManager::speaks({"EN"}))
-            speech.say("please_ask_an_adult_for_help", AskForAdultAfter);
+        if (kind().asksForAdult && isEnglish()) speech.say("please_ask_an_adult_for_help", AskForAdultAfter);
         co_return;
     }
     if (rewardComes()) co_return;

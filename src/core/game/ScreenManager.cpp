@@ -3,7 +3,7 @@
 #include "base/App.h"
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/English.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/game/Game.h"
 #include "core/game/LionFigure_GamePlay.h"
@@ -38,7 +38,7 @@ std::string pathOf(const RewardScreen& reward) {
 }
 
 bool fits(const RewardScreen& reward) {
-    if (reward.englishOnly && !LocaleManager::speaks({"EN"})) return false;
+    if (reward.englishOnly && !isEnglish()) return false;
     const GameMode* mode = openMode();
     return !(mode && mode->skipsPickedRewards && reward.slidesIn);
 }

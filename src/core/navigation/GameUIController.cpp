@@ -1,6 +1,7 @@
 #include "core/navigation/GameUIController.h"
 
 #include "base/InputController.h"
+#include "content/locale/English.h"
 #include "content/locale/LocaleManager.h"
 #include "content/locale/LocalizationExtention.h"
 #include "core/display/ResolutionDetector.h"
@@ -89,11 +90,9 @@ Routine GameUIController::showSuccess() {
 
 // ---- what screens ask
 
-bool GameUIController::isSpeechAvailable() {
-    return Storage::getText("getDeviceCodeforSpeech") == "EN" && LocaleManager::speaks({"EN"});
-}
+bool GameUIController::isSpeechAvailable() { return Storage::getText("getDeviceCodeforSpeech") == "EN" && isEnglish(); }
 bool GameUIController::IsOurstoryVideoEnable() {
-    return LocaleManager::speaks({"EN"}) && Storage::getInt("IsDeviceSupportVideo", 1) == 1;
+    return isEnglish() && Storage::getInt("IsDeviceSupportVideo", 1) == 1;
 }
 bool GameUIController::IsMessageForAdultsEnable() { return !LocaleManager::IsShortContent(); }
 bool GameUIController::IsRTLlangugaes() {

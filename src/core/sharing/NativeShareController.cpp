@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "base/App.h"
+#include "content/locale/English.h"
 #include "content/locale/LocalizationExtention.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/Notices.h"
@@ -114,7 +115,7 @@ bool NativeShareController::reaches(const std::string& ApplicationName) { return
 
 Routine NativeShareController::ShareWithImage(std::string filePath, std::string package) {
     std::string file;
-    if (filePath.empty() && storyFilm && LocaleManager::speaks({"EN"})) file = storyFilm();
+    if (filePath.empty() && storyFilm && isEnglish()) file = storyFilm();
     if (!filePath.empty()) {
         std::optional<std::string> png;
         auto encode = pngOf(filePath);

@@ -2,7 +2,7 @@
 // Mirel instead, and the gifts are shuffled once more. Nobody hides anywhere before a gift is chosen.
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/English.h"
 #include "core/game/AnimationEventManager.h"
 #include "core/game/Demonstration.h"
 #include "core/game/HelpingHand.h"
@@ -105,8 +105,7 @@ Routine FindTovikGiftScreen::StartAnimation() {
     for (std::size_t i = 0; i < gifts_.size(); ++i)
         call("Entry", GiftStep * float(i), [gift = gifts_[i]] { trigger(*gift, "Tovik_Entry"); });
     co_await seconds(GiftsLand);
-    const bool isEnglish = LocaleManager::speaks({"EN"});
-    co_await seconds(isEnglish ? PlayClip("IntroVocalSounds") : WithoutWords);
+    co_await seconds(isEnglish() ? PlayClip("IntroVocalSounds") : WithoutWords);
     co_await ShuffleGiftBoxes();
 }
 

@@ -3,7 +3,7 @@
 
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/English.h"
 #include "content/sound/MotivationSoundsManager.h"
 #include "core/game/Demonstration.h"
 #include "core/game/GamePlayCloseHandling.h"
@@ -110,7 +110,7 @@ Routine TovikBalloonPopScreen::StartAnimation() {
     co_await seconds(TovikAfter);
     host().OnInitCharacterInSpecificScreen_Tovik(_TovikState::BalloonPop, *board_);
     host().tovik().play("Intro/Tk_Woow_Pop_Bubble");
-    if (LocaleManager::speaks({"EN"})) acts().PlayClip("balloonPop");
+    if (isEnglish()) acts().PlayClip("balloonPop");
     start("OwnBalloon", PlayDefaultBalloonSound());
     start(AnimateBubbles());
     start(SetBalloonIdleAnimation());

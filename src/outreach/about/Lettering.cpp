@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/English.h"
 #include "content/locale/LocalizationExtention.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -30,7 +31,7 @@ constexpr float FirstSloganAfter = 1.2f, SloganFades = 1, SloganStays = 5, Betwe
 class SloganUpdate : public Component {
 protected:
     void activated() override {
-        if (LocaleManager::speaks({"EN"})) start(cycle());
+        if (isEnglish()) start(cycle());
     }
     void deactivated() override {
         stopTweens(currentText->node());

@@ -1,4 +1,5 @@
 // Labels of the rating popups whose words depend on more than one text id. Each stands beside a <Text/>.
+#include "content/locale/English.h"
 #include "content/locale/LocalizationExtention.h"
 #include "stage/scene/Template.h"
 
@@ -42,7 +43,7 @@ public:
 
 private:
     void apply() override {
-        LocalizationExtention::setTextWithID(*thisText, LocaleManager::speaks({"EN"}) ? txtAndroidID : otherLanguageID);
+        LocalizationExtention::setTextWithID(*thisText, isEnglish() ? txtAndroidID : otherLanguageID);
         // Devanagari looks thin beside the rest: an edge of its own colour gives it weight.
         TextStyle& style = thisText->style;
         if (LocaleManager::speaks({"NE", "HI", "MR"}) && style.edge == 0) {
@@ -59,8 +60,7 @@ private:
 class ReviewText : public Component {
 protected:
     void started() override {
-        if (LocaleManager::speaks({"EN"}))
-            LocalizationExtention::setText(*StoreText, "Please Visit Google Play Store To Review");
+        if (isEnglish()) LocalizationExtention::setText(*StoreText, "Please Visit Google Play Store To Review");
     }
 
 private:

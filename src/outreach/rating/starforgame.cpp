@@ -1,5 +1,6 @@
 // Asks a grown-up for one to five stars, inside the panel. Five are thanked and lead on to the store's review; fewer
 // open a form for what could be better. What was given steers the later prompts.
+#include "content/locale/English.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "content/sound/AudioManager.h"
@@ -63,7 +64,7 @@ protected:
         close_->clicked.subscribe(*this, &starforgame::Close_Button_Pressed);
 
         call("attention", AttentionAfter, [this] { drawAttention(); });
-        if (LocaleManager::speaks({"EN"})) play(AssetDeliveryController::LoadAudioFromContentPack("pleaseeeee"), 0);
+        if (isEnglish()) play(AssetDeliveryController::LoadAudioFromContentPack("pleaseeeee"), 0);
     }
     // However it goes, also by the back key, the stars that are lit count.
     void deactivated() override {

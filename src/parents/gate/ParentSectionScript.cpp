@@ -1,7 +1,7 @@
 // The two gates: the one before everything that is for grown-ups, and the one before another child may play. Each asks
 // a new question, takes digits from its pad or the keyboard, and lets through whoever gives the right answer.
 #include "base/InputController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/English.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GrownUpGate.h"
@@ -88,7 +88,7 @@ private:
     bool listens() const { return InputController::canInput() && isOnTop(); }
 
     void askForAdult() {
-        if (!LocaleManager::speaks({"EN"}) || !isOnTop()) return;
+        if (!isEnglish() || !isOnTop()) return;
         const SoundClip* line = AssetDeliveryController::LoadAudioFromContentPack("please_ask_an_adult_for_help");
         start(AudioManager::Instance().PlayClip(line, 0, purpose_->voice));
     }

@@ -4,6 +4,7 @@
 
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/English.h"
 #include "content/locale/LocaleManager.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
@@ -73,7 +74,7 @@ const Action Actions[] = {
     {.button = "btnOurstory", .isOffered = hasStory, .act = OurStoreCalled},
     {.button = "translationFeedback",
      .needs = "translationFeedback",
-     .isOffered = [] { return !LocaleManager::speaks({"EN"}); },
+     .isOffered = [] { return !isEnglish(); },
      .act = [] { StackManager::Instance().SpawnUIScreen("TranslationFeedback"); },
      .blocks = 0.3f,
      .delay = 0.3f,

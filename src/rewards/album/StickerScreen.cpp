@@ -1,7 +1,7 @@
 #include "rewards/album/StickerScreen.h"
 
 #include "base/InputController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/English.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
@@ -53,7 +53,7 @@ void StickerScreen::started() {
     std::string& event = StoreEventManager::Instance().myEventName;
     if (event == "newcertificates" || event == "newstickers") event.clear();
     speech_.effect("SlideSound");
-    if (LocaleManager::speaks({"EN"})) speech_.say("my_collection");
+    if (isEnglish()) speech_.say("my_collection");
     for (const Treasure& kind : Treasures) bookOf(kind.name).need<AlbumPages>().fill(kind);
     showOrHideStickerCategory(DefaultButtonOpen);
 }

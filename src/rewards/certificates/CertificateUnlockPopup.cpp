@@ -1,6 +1,6 @@
 // "You have earned a certificate!", between two rounds of a game. When it goes, the game goes on.
 #include "base/InputController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/English.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/GamePlayCloseHandling.h"
 #include "core/game/Speech.h"
@@ -29,7 +29,7 @@ protected:
         if (placeMiniature(number, miniature_->node())) writeTask(*certificateNameTxt, number, true);
         Speech speech(*this);
         speech.effect("CertificateFanfare");
-        if (LocaleManager::speaks({"EN"})) speech.say("congratulation_you_got_a_certificate");
+        if (isEnglish()) speech.say("congratulation_you_got_a_certificate");
         start(closeAfter(StaysFor));
     }
 

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "base/InputController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/English.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/game/Game.h"
 #include "modes/column/pyramid/AnswerPanel.h"
@@ -84,7 +84,7 @@ void AdditionPyramidMode::started() {
 Routine AdditionPyramidMode::open() {
     co_await seconds(OpensAfter);
     tovik().SideStepInCC();
-    start(introduce(LocaleManager::speaks({"EN"}) ? InEnglish : WithoutWords));
+    start(introduce(isEnglish() ? InEnglish : WithoutWords));
     co_await build();
 }
 

@@ -3,7 +3,7 @@
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/English.h"
 #include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/navigation/GameUIController.h"
@@ -101,7 +101,7 @@ void ColumnGame::beginLevel() {
 }
 
 void ColumnGame::instruct() {
-    if (!LocaleManager::speaks({"EN"})) return tovik().AddItUpMode_LionAnimation("Showing_Alphabets", SignAfter);
+    if (!isEnglish()) return tovik().AddItUpMode_LionAnimation("Showing_Alphabets", SignAfter);
     const auto& words = Instructions[sheet_->sum().borrows];
     tovik().AddItUpMode_LionAnimation(words.clip, WordsAfter);
     speech.say(words.line, WordsAfter);
@@ -226,7 +226,7 @@ void ColumnGame::guide() { start("guide", sheet_->sum().borrows ? guideBorrowing
 
 // The keys answer after a fixed time. A child who is quicker than Tovik's last words cuts them short.
 Routine ColumnGame::guideCarrying() {
-    const float lead = step_ > 0 ? 0 : LocaleManager::speaks({"EN"}) ? CarryingLeadInEnglish : CarryingLeadIn;
+    const float lead = step_ > 0 ? 0 : isEnglish() ? CarryingLeadInEnglish : CarryingLeadIn;
     const auto [ring, explained] = CarryingSteps[step_];
     InputController::DisableInputForDelay(lead + explained);
     dimKeys(true);

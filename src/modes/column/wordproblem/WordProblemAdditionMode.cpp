@@ -5,6 +5,7 @@
 #include "base/Build.h"
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
+#include "content/locale/English.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/game/AnswerButton.h"
@@ -48,7 +49,7 @@ private:
     // ---- asking
     Routine StartAnimationSequence();
     void drawQuestion();
-    bool showsThings() const { return LocaleManager::speaks({"EN"}) && levelCount <= FirstLevels; }
+    bool showsThings() const { return isEnglish() && levelCount <= FirstLevels; }
     Routine present();
     Routine SetUpAnswerButtons();
     Routine PlayInstruction(bool isFirst);
@@ -161,7 +162,7 @@ Routine WordProblemAdditionMode::PlayInstruction(bool isFirst) {
     float spoken = 0;
     if (isFirst) {
         co_await seconds(IntroAfter);
-        const Intro& intro = LocaleManager::speaks({"EN"}) ? EnglishIntro : OtherIntro;
+        const Intro& intro = isEnglish() ? EnglishIntro : OtherIntro;
         tovik().AddItUpMode_LionAnimation(intro.clip, 0);
         spoken = speech.say(intro.line);
         InputController::DisableInputForDelay(spoken);
@@ -173,7 +174,7 @@ Routine WordProblemAdditionMode::PlayInstruction(bool isFirst) {
 
 // For those who cannot read yet. Only the English voice knows the stories.
 Routine WordProblemAdditionMode::readStory(float delay) {
-    if (!LocaleManager::speaks({"EN"})) co_return;
+    if (!isEnglish()) co_return;
     co_await seconds(delay);
     const std::vector<std::string> lines = linesOf(story_, AnswerDataBase);
     for (const std::string& piece : lines) co_await seconds(speech.say(piece));

@@ -4,7 +4,7 @@
 
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/English.h"
 #include "content/sound/AudioManager.h"
 #include "modes/counting/sums/Writing.h"
 #include "stage/scene/Template.h"
@@ -52,7 +52,7 @@ void fill(Node& side, Addition addition, int largerSum) {
 } // namespace
 
 void tellAbout(CompareOperatorType sign, Speech& speech) {
-    if (LocaleManager::speaks({"EN"}))
+    if (isEnglish())
         speech.say(sign == CompareOperatorType::EqualTo ? "Both_sides_are_the_same" : "The_crocodile_eats_more");
     else
         speech.sayNumber(GetOperatorSymbol(sign));

@@ -3,7 +3,7 @@
 #include "base/Build.h"
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/English.h"
 #include "content/sound/BgmusicChange.h"
 #include "content/sound/MotivationSoundsManager.h"
 #include "core/game/Game.h"
@@ -137,7 +137,7 @@ Routine AddItUpMode_GamePlay::GenerateBlocksLists() {
     InputController::EnableInput(); // the slider wakes up; blocks go on waiting
     InputController::DisableInputForDelay(PopsInAfter);
     drawTarget();
-    if (LocaleManager::speaks({"EN"})) {
+    if (isEnglish()) {
         tovik().AddItUpMode_LionAnimation("Bubble/Tk_N_Lets make the Number", 0);
         speech.say(sounds().find("LetsMakeTheNumber"));
     }

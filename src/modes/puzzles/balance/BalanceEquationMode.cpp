@@ -5,7 +5,7 @@
 
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/English.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/game/PieceGame.h"
 #include "data/ConstantData.h"
@@ -104,7 +104,7 @@ Routine BalanceEquationMode::openCurtain() {
 Routine BalanceEquationMode::open() {
     co_await seconds(OpensAfter);
     tovik().SideStepInCC();
-    start("Instruction", instruct(LocaleManager::speaks({"EN"}) ? InEnglish : WithoutWords));
+    start("Instruction", instruct(isEnglish() ? InEnglish : WithoutWords));
     co_await startLevel();
 }
 

@@ -4,7 +4,7 @@
 #include <sstream>
 
 #include "base/InputController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/English.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/game/PieceGame.h"
@@ -117,7 +117,7 @@ Routine PuzzleModeGamePlay::newPuzzle(float wait) {
     speech.effect("ObjectPopSound");
     phase = Phase::Playing;
     co_await seconds(SpeaksAfter);
-    if (LocaleManager::speaks({"EN"}))
+    if (isEnglish())
         tovik().HelpMeSolvePuzzle();
     else
         start(tovik().ShowingAlphabats(0));

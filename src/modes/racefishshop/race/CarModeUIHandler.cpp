@@ -1,7 +1,7 @@
 #include "modes/racefishshop/race/CarModeUIHandler.h"
 
 #include "content/locale/ArabicLanguageController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/English.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/navigation/GameUIController.h"
 #include "stage/scene/Template.h"
@@ -38,7 +38,7 @@ Routine CarModeUIHandler::lightLamps() {
     }
     co_await speech_.readAloud(lamps, "Count", EachLamp);
     for (const Ref<Node>& lamp : lamps) trigger(*lamp, "Go");
-    if (LocaleManager::speaks({"EN"})) speech_.say(sounds().find("_letsGoSound"));
+    if (isEnglish()) speech_.say(sounds().find("_letsGoSound"));
 }
 
 void CarModeUIHandler::ask(const EquationDetail& equation, const std::vector<int>& answers) {

@@ -1,7 +1,7 @@
 #include "modes/racefishshop/shopping/BilllingModeConveyerControl.h"
 
 #include "base/InputController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/English.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/GamePlayCloseHandling.h"
 #include "core/navigation/GameUIController.h"
@@ -223,7 +223,7 @@ Tween BilllingModeConveyerControl::rollTo(float x, float seconds) {
 }
 
 void BilllingModeConveyerControl::sayInEnglish(const SoundClip* line) {
-    if (LocaleManager::speaks({"EN"})) speech_.say(line);
+    if (isEnglish()) speech_.say(line);
 }
 
 // ---- help

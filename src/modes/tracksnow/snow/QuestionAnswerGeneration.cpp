@@ -5,7 +5,7 @@
 
 #include "base/ExtentionMenthods.h"
 #include "content/locale/ArabicLanguageController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/English.h"
 #include "data/GameDataManager.h"
 #include "modes/tracksnow/snow/Acting.h"
 #include "stage/scene/Template.h"
@@ -120,7 +120,7 @@ Routine QuestionAnswerGeneration::celebrate() {
 }
 
 Routine QuestionAnswerGeneration::announce() {
-    const float leadIn = LocaleManager::speaks({"EN"}) ? speech_.say(sounds().find("make")) + PauseAfterMake : 0;
+    const float leadIn = isEnglish() ? speech_.say(sounds().find("make")) + PauseAfterMake : 0;
     start(sayTarget(leadIn));
     showLarge("EntryState");
     co_await seconds(LargeSeconds);

@@ -1,7 +1,7 @@
 #include "modes/tracksnow/snow/TovikAnimation.h"
 
 #include "base/ExtentionMenthods.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/English.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::tracksnow::snow {
@@ -92,7 +92,7 @@ void TovikAnimation::EndSlideDownHill() {
     spray_->setActive(false);
     puff("Tovik_SLider_Snow_1", node());
     allowInput_ = true;
-    if (LocaleManager::speaks({"EN"})) speech_.say(sounds().find("lets_have_some_fun"));
+    if (isEnglish()) speech_.say(sounds().find("lets_have_some_fun"));
 }
 
 Routine TovikAnimation::leaveSled(Ref<Node> sled, float way, float time) {

@@ -2,7 +2,7 @@
 // and a new track comes, for as long as the child likes. Nothing is counted, and no reward comes between.
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/English.h"
 #include "content/sound/MotivationSoundsManager.h"
 #include "core/game/Game.h"
 #include "data/ConstantData.h"
@@ -104,7 +104,7 @@ Routine AddSubUFOMode_GamePlay::SetLion() {
     tovik().Idle();
     call("endConfetti", ConfettiEndsAfter, [this] { board_->endConfetti(); });
     co_await seconds(isFirst ? FirstIntroAfter : IntroAfter);
-    if (LocaleManager::speaks({"EN"})) {
+    if (isEnglish()) {
         tovik().AddSubUFOMode_LionAnimation("UFO/Tk_Fill_In_The", 0);
         speech.say(board_->clip("Fill_In_The"));
     } else {
