@@ -58,8 +58,7 @@ bool hasNewInAlbum() {
 std::span<const SideButtons::Entry> SideButtons::entries() {
     static const Entry all[] = {
         {"ForChildren/ShowCaseBtn", always, &SideButtons::OnShowcaseButtonPressed},
-        {"ForChildren/TovikRoomBtn", [] { return hasRoomButton() && allows("isTovikRoom"); },
-         &SideButtons::OnTovikRoombuttonPressed},
+        {"ForChildren/TovikRoomBtn", [] { return allows("isTovikRoom"); }, &SideButtons::OnTovikRoombuttonPressed},
         {"ForGrownUps/settingBtn", always, &SideButtons::OnSettingsButtonPressed},
         {"ForGrownUps/MoreLanguageBtn", always, &SideButtons::OnSelectLanguageOpen},
         {"ForGrownUps/NumberTypeSelect", [] { return ArabicLanguageController::IsNumberLocalized(); },

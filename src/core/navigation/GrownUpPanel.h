@@ -24,12 +24,11 @@ template <class Place> struct Tab {
     std::string page;                  // its template
     std::function<bool()> isOffered{}; // asked when the panel opens; without it, always
 
-    // Null if there is no page for this tab at the moment. Of two, the later one counts.
+    // Null if there is no page for this tab at the moment.
     static const Tab* offered(Place place) {
-        const Tab* found = nullptr;
         for (const Tab& tab : Registered<Tab>::all())
-            if (tab.place == place && (!tab.isOffered || tab.isOffered())) found = &tab;
-        return found;
+            if (tab.place == place && (!tab.isOffered || tab.isOffered())) return &tab;
+        return nullptr;
     }
 };
 using PanelTab = Tab<PanelScreen>;

@@ -1,10 +1,9 @@
-// The side buttons of the home screen that a grown-up can hide from a child. Each is only there when it leads
-// somewhere, and the settings offer no switch for one that is not.
+// Of the side buttons that a grown-up can hide from a child, the shop's is only there when it leads somewhere. The
+// settings offer no switch for it otherwise.
 #pragma once
 
 namespace abacoro {
 
 bool hasShopButton();
-bool hasRoomButton();
 
 } // namespace abacoro

@@ -1,5 +1,5 @@
 // The grown-ups' panel: a row of tabs over one sheet, which shows the page of the chosen tab. Only the gate opens it.
-// It begins on its first tab, and the back key and the close button lead there before they lead out.
+// It begins on its home tab, and the back key and the close button lead there before they lead out.
 #include <array>
 
 #include "base/InputController.h"
@@ -47,6 +47,7 @@ constexpr std::array<Header, 4> Headers{{
     {PanelScreen::ParentApps, "Btn_ParentApps", "ParentContent", {0.67f, 0.92f, 0.96f, 1}, false, false},
     {PanelScreen::Worksheets, "Btn_Worksheets", "WorkSheetContent", {0.58f, 0.83f, 0.96f, 1}, false, true},
 }};
+constexpr const Header& Home = Headers[0];
 
 const PanelTab* offered(const Header& header) {
     return Device::isOn("car") && !header.inCar ? nullptr : PanelTab::offered(header.screen);
@@ -54,10 +55,10 @@ const PanelTab* offered(const Header& header) {
 
 class Setting_Panel_New : public Singleton<Setting_Panel_New> {
 public:
-    // False on the first tab, where the key closes the panel.
+    // False on the home tab, where the key closes the panel.
     bool DeviceBackCall() {
-        if (shown_ == first_) return false;
-        HeaderButtonClick(*first_);
+        if (shown_ == &Home) return false;
+        HeaderButtonClick(Home);
         return true;
     }
 
@@ -68,7 +69,6 @@ protected:
             Node& button = headers_->node().need(header.button);
             button.setActive(offered(header));
             button.need<Button>().clicked.subscribe(*this, [this, &header] { HeaderButtonClick(header); });
-            if (!first_ && offered(header)) first_ = &header;
         }
         close_->clicked.subscribe(*this, &Setting_Panel_New::onCloseButtonPressed);
         frame_->interactive = frame_->catchesTouches = false;
@@ -90,9 +90,7 @@ protected:
         if (NativeReview_Manager::isOffered()) start(CheckReviewConditions());
         GrownUpPanel::OnFiveStars.subscribe(*this, [this] { start(ShowNativeReviewAfterDelay()); });
     }
-    void started() override {
-        if (first_) show(*first_);
-    }
+    void started() override { show(Home); }
     void frame() override { headers_->reversed = ArabicLanguageController::IsArabicLanguage; }
     void deactivated() override {
         HomeCues::OnCovered.raise(false);
@@ -165,7 +163,7 @@ private:
         onButtonClickSoundForSetting();
         InputController::DisableInputForDelay(CloseBlocks);
         GameUIController::Instance().Object_Scale_Animation(&close_->node());
-        if (shown_ != first_) return show(*first_);
+        if (shown_ != &Home) return show(Home);
         frame_->interactive = false;
         call("Close", CloseBlocks, [this] {
             frame_->interactive = true;
@@ -191,7 +189,7 @@ private:
     Child<Arrangement> headers_{this, "Frame/Headers"};
     Child<Figure> Father{this, "Frame/Parents/Father"}, Mother{this, "Frame/Parents/Mother"};
     Child<Button> close_{this, "Frame/btn_Close"};
-    const Header *first_ = nullptr, *shown_ = nullptr;
+    const Header* shown_ = nullptr;
     bool AllowInput = true; // no header is being pressed
 };
 

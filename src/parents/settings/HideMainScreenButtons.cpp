@@ -22,11 +22,11 @@ constexpr float BlinkSeconds = 0.8f;
 struct SideButton {
     const char *row, *setting;
     bool* isShown;
-    bool (*exists)(); // what the home screen never shows has no row
+    bool (*exists)() = [] { return true; }; // what the home screen never shows has no row
 };
 constexpr SideButton SideButtons[] = {{"IsMoreBtn", "isMoreApps", &ConstantData::isMoreApps, hasShopButton},
-                                      {"IsOurStorybtn", "isOurStory", &ConstantData::isOurStory, [] { return true; }},
-                                      {"IsTovikRoombtn", "isTovikRoom", &ConstantData::isTovikRoom, hasRoomButton}};
+                                      {"IsOurStorybtn", "isOurStory", &ConstantData::isOurStory},
+                                      {"IsTovikRoombtn", "isTovikRoom", &ConstantData::isTovikRoom}};
 
 class HideMainScreenButtons : public Component {
 protected:
