@@ -2,9 +2,7 @@
 
 #include <dlfcn.h>
 
-#include <optional>
 #include <string>
-#include <vector>
 
 #include "stage/base/Log.h"
 
@@ -16,38 +14,36 @@ constexpr const char* Libraries[] = {"libavformat.so." AV_STRINGIFY(LIBAVFORMAT_
                                      "libswresample.so." AV_STRINGIFY(LIBSWRESAMPLE_VERSION_MAJOR),
                                      "libswscale.so." AV_STRINGIFY(LIBSWSCALE_VERSION_MAJOR)};
 
-std::optional<FFmpeg> bind() {
-    std::vector<void*> libraries;
+} // namespace
+
+std::unique_ptr<const FFmpeg> FFmpeg::load() {
+    std::unique_ptr<FFmpeg> av(new FFmpeg);
     std::string missing;
     for (const char* name : Libraries) {
         if (void* library = dlopen(name, RTLD_LAZY | RTLD_LOCAL))
-            libraries.push_back(library);
+            av->libraries_.push_back(library);
         else
             missing = name;
     }
     const auto find = [&](const char* name) -> void* {
-        for (void* library : libraries)
+        for (void* library : av->libraries_)
             if (void* found = dlsym(library, name)) return found;
         if (missing.empty()) missing = name;
         return nullptr;
     };
-    FFmpeg functions;
-#define STAGE_BIND(name) functions.name = reinterpret_cast<decltype(functions.name)>(find(#name));
+#define STAGE_BIND(name) av->name = reinterpret_cast<decltype(av->name)>(find(#name));
     STAGE_FFMPEG_FUNCTIONS(STAGE_BIND)
 #undef STAGE_BIND
     if (!missing.empty()) {
-        log("no film can be played: " + missing + " is missing");
-        return {};
+        logOnce("no film can be played: " + missing + " is missing");
+        return nullptr;
     }
-    functions.av_log_set_level(AV_LOG_QUIET); // a damaged film gives one line, ours
-    return functions;
+    av->av_log_set_level(AV_LOG_QUIET); // a damaged film gives one line, ours
+    return av;
 }
 
-} // namespace
-
-const FFmpeg* FFmpeg::load() {
-    static const std::optional<FFmpeg> functions = bind();
-    return functions ? &*functions : nullptr;
+FFmpeg::~FFmpeg() {
+    for (void* library : libraries_) dlclose(library);
 }
 
 } // namespace stage

@@ -1,6 +1,9 @@
 // The functions of FFmpeg that a film needs. Its libraries bring more than a hundred others along, which would cost
-// every start of the app time and memory, so they are loaded when the first film is opened.
+// every start of the app time and memory, so they are loaded only while a film is open.
 #pragma once
+
+#include <memory>
+#include <vector>
 
 extern "C" {
 #include <libavcodec/avcodec.h>
@@ -31,7 +34,14 @@ struct FFmpeg {
 #undef STAGE_DECLARE
 
     // Null, with a line in the log, on a machine without the libraries. From any thread.
-    static const FFmpeg* load();
+    static std::unique_ptr<const FFmpeg> load();
+    FFmpeg(const FFmpeg&) = delete;
+    // All that was made with these functions has to be gone by then.
+    ~FFmpeg();
+
+private:
+    FFmpeg() = default;
+    std::vector<void*> libraries_; // the system counts who holds them
 };
 
 } // namespace stage

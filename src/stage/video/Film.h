@@ -33,10 +33,10 @@ public:
     std::vector<std::int16_t> sound(int rate, int channels) const;
 
 private:
-    Film(const FFmpeg& av, std::string bytes);
+    Film(std::unique_ptr<const FFmpeg> av, std::string bytes);
     void convert();
 
-    const FFmpeg& av_;
+    const std::unique_ptr<const FFmpeg> av_; // the first, so that it goes last
     const std::string bytes_;
     std::unique_ptr<Track> pictures_;
     AVFrame* due_;              // the one to show
