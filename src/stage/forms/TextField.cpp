@@ -19,6 +19,19 @@ constexpr float CaretWidth = 0.07f, CaretAbove = 0.82f, CaretBelow = 0.2f, LineP
 constexpr std::size_t LongestLine = 200; // letters; nothing beyond them needs measuring
 
 Ref<TextField> editing; // there is one keyboard
+
+// Without the letters that no font has, such as emojis, and without the joiners that held those together.
+std::u32string showable(std::string_view typed, const TextStyle& style) {
+    constexpr char32_t Joiner = 0x200D;
+    std::u32string kept;
+    bool refused = false;
+    for (const char32_t letter : letters(typed)) {
+        const Font* font = Fonts::family(style.font, false).fontFor(letter);
+        if (letter != Joiner) refused = letter >= ' ' && !(font && font->has(letter));
+        if (!refused) kept += letter;
+    }
+    return kept;
+}
 } // namespace
 
 void TextField::read(const Attributes& attributes) {
@@ -102,7 +115,7 @@ void TextField::takeKeys() {
     }
     // Held letters are repeated by the desktop, and come as text.
     for (const Input::Stroke& stroke : input.strokes()) {
-        insert(letters(stroke.text));
+        insert(showable(stroke.text, shown_->style));
         if (composed_.empty()) press(stroke.key); // else the key was for the input method
         heldKey_ = stroke.key;
         repeatsAt_ = now + RepeatAfter;
@@ -184,7 +197,7 @@ void TextField::wrap(std::size_t caret) {
 }
 
 void TextField::show() {
-    const std::u32string composed = letters(composed_);
+    const std::u32string composed = showable(composed_, shown_->style);
     const std::size_t caret = caret_ + composed.size();
     draft_ = std::u32string(letters_).insert(caret_, composed);
     shown_->style.fits = false;
@@ -219,7 +232,8 @@ void TextField::draw(Painter& painter, const Affine& place, Color tint) {
     const Node& box = shown_->node();
     const float size = shown_->block().shownSize();
     Vec2 foot = box.rect().middle() + caretAt_ - Vec2{CaretWidth / 2, CaretBelow} * size;
-    if (placeholder_ && draft_.empty()) { // before the placeholder's words, not through them
+    // A single line begins in the middle, where the placeholder stands: the caret goes before its words.
+    if (placeholder_ && draft_.empty() && !wraps_) {
         const Text& hint = placeholder_->need<Text>();
         float reach = 0;
         for (const TextBlock::Line& line : hint.block().lines()) reach = std::max(reach, line.width / 2);

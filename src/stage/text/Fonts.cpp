@@ -6,7 +6,6 @@
 #include <filesystem>
 #include <map>
 #include <optional>
-#include <set>
 #include <sstream>
 
 #include <ft2build.h>
@@ -161,12 +160,6 @@ const Font* FontFamily::fontFor(char32_t letter) const {
         const Font* font = file->open();
         if (font && font->has(letter)) return font;
         if (!first) first = font;
-    }
-    static std::set<char32_t> missing;
-    if (missing.insert(letter).second) {
-        std::ostringstream code;
-        code << std::hex << std::uppercase << std::uint32_t(letter);
-        log("Fonts/families.txt: no font has the letter U+" + code.str());
     }
     return first;
 }

@@ -60,7 +60,7 @@ private:
 // Fonts that write a text together: each letter is drawn by the first that has it.
 class FontFamily {
 public:
-    // The font that draws this letter. If none has it, the first one, which draws a box; that is logged once.
+    // The font that draws this letter. If none has it, the first one, which draws a box.
     // Null if there is no font at all.
     const Font* fontFor(char32_t letter) const;
 

@@ -4,8 +4,10 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <sstream>
 #include <utility>
 
+#include "stage/base/Log.h"
 #include "stage/base/Reading.h"
 #include "stage/base/Utf8.h"
 
@@ -77,6 +79,12 @@ template <class Letters> void putMarksBehind(Letters& letters) {
         for (std::size_t k = letter; k > i; --k) std::swap(letters[k].code, letters[k - 1].code);
         i = letter;
     }
+}
+
+void logMissing(char32_t letter) {
+    std::ostringstream code;
+    code << std::hex << std::uppercase << std::uint32_t(letter);
+    logOnce("Fonts/families.txt: no font has the letter U+" + code.str());
 }
 
 } // namespace
@@ -175,6 +183,7 @@ TextBlock::Word TextBlock::makeWord(std::size_t first, std::size_t end, std::siz
         if (!font || !(isMark(letter.code) && font->has(letter.code)))
             font = Fonts::family(style_.font, look.bold).fontFor(letter.code);
         if (!font) continue;
+        if (!font->has(letter.code)) logMissing(letter.code);
         if (word.pieces.empty() || word.pieces.back().font != font || word.pieces.back().look != look)
             word.pieces.push_back({font, look, {}, {}});
         word.pieces.back().letters += letter.code;
