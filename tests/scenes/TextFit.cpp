@@ -190,21 +190,22 @@ Text* boxAt(const std::string& path) {
 // With "as FORM" behind the node, the text stands in place of the % of that form; "with VALUE" fills its place.
 std::string measureIn(std::string_view line) {
     std::istringstream words{std::string(line)};
-    std::string path, form = "%", value;
+    std::string path, form = "%", value, second = "@@@";
     words >> std::quoted(path);
     settle();
     Text* text = boxAt(path);
     if (!text) return "there is no such text";
     for (std::string word; words >> std::quoted(word);) {
-        if (word == "as" || word == "with") {
-            words >> std::quoted(word == "as" ? form : value);
+        if (word == "as" || word == "with" || word == "and") {
+            words >> std::quoted(word == "as" ? form : word == "with" ? value : second);
             continue;
         }
         for (const std::string& id : idsLike(word)) {
             if (!ids().contains(id)) return "there is no text " + id;
             const std::string filling = ids().contains(value) ? LocalizationExtention::GetTextFromID(value) : value;
             const std::string filled = LocaleManager::Instance().GetFormattedTextFromID(id, {"###", filling});
-            LocalizationExtention::setText(*text, TextFormation{"%", filled}.fill(form));
+            LocalizationExtention::setText(*text,
+                                           TextFormation{"%", TextFormation{"@@@", second}.fill(filled)}.fill(form));
             if (text->node().isShown()) settle();
             measure(*text, id);
             measured.insert(value);

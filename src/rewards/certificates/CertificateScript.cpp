@@ -68,7 +68,9 @@ void CertificateScript::writeDate() {
     const std::string stored = CertificatesManager::Instance().CertificateUnlockDate(number_);
     const std::size_t slash = std::min(stored.find('/'), stored.size());
     const std::string month = stored.substr(0, slash), year = slash < stored.size() ? stored.substr(slash + 1) : "";
-    LocalizationExtention::setText(*date_, texts.GetTextFromID(month).value_or(month) + " " + year);
+    const TextFormation ofMonth{"###", texts.GetTextFromID(month).value_or(month)}, ofYear{"@@@", year};
+    const std::string order = LocalizationExtention::GetTextFromID("txtCertificateDate");
+    LocalizationExtention::setText(*date_, year.empty() ? ofMonth.Value : ofYear.fill(ofMonth.fill(order)));
     ArabicLanguageController::SetTablenamelocalization(*date_, texts.currentLocale->languageLocale);
 }
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "content/locale/LocaleManager.h"
-#include "content/locale/SpokenComparison.h"
+#include "content/sound/SpokenComparison.h"
+#include "data/ConstantData.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::column {
@@ -54,16 +54,20 @@ Routine Lesson::tellRow(Ref<Note> note, std::vector<Term> terms, bool ofTens, st
     }
 }
 
-// The terms appear from left to right, one with each word, whatever order the language gives its words.
+// Each number appears as it is named and the sign with the verb, whatever order the language gives its words.
 Routine Lesson::tellComparison() {
     const std::vector<Term> terms{term(Cell::TopOnes), {"<"}, term(Cell::BottomOnes)};
-    const std::vector<std::string> words = spokenComparison(digit(Cell::TopOnes), digit(Cell::BottomOnes),
-                                                            LocaleManager::Instance().currentLocale->languageLocale);
+    const std::vector<std::string> words = spokenComparison(digit(Cell::TopOnes), digit(Cell::BottomOnes));
     comparison_->lay(terms, false);
     co_await quiet();
     for (std::size_t i = 0; i < words.size(); ++i) {
-        if (i < terms.size()) reveal(*comparison_, int(i), terms[i]);
-        co_await seconds(std::max(speech_.say(words[i]), SubtractedTerm));
+        for (int place = 0; const Term& next : terms) {
+            const bool isNamed =
+                next.from ? words[i] == ConstantData::GetNumberToStringName(next.text) : words[i].starts_with("is ");
+            if (isNamed) reveal(*comparison_, place, next);
+            ++place;
+        }
+        co_await seconds(std::max(speech_.say(words[i]) + pauseAfter(words, i), SubtractedTerm));
     }
 }
 

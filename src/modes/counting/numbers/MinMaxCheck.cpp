@@ -1,8 +1,7 @@
 // Comparing numbers: two groups stand on a pair of scales, each below its number, and the sign that is true goes
 // between the numbers. Then the side with more things goes down.
 #include "content/locale/ArabicLanguageController.h"
-#include "content/locale/LocaleManager.h"
-#include "content/locale/SpokenComparison.h"
+#include "content/sound/SpokenComparison.h"
 #include "core/drag/RingGame.h"
 #include "core/drag/ThingKinds.h"
 #include "data/ConstantData.h"
@@ -131,12 +130,11 @@ private:
 
     Routine readSentence() {
         start(tovik().ShowingAlphabats(0));
-        const std::vector<std::string> words =
-            spokenComparison(numbers_.first, numbers_.second, LocaleManager::Instance().currentLocale->languageLocale);
-        for (const std::string& word : words) {
+        const std::vector<std::string> words = spokenComparison(numbers_.first, numbers_.second);
+        for (std::size_t i = 0; i < words.size(); ++i) {
             card().nod();
-            const float takes = speech.say(word);
-            co_await seconds(&word == &words.back() ? std::max(takes, LastWordTakes) : takes);
+            const float takes = speech.say(words[i]) + pauseAfter(words, i);
+            co_await seconds(i + 1 == words.size() ? std::max(takes, LastWordTakes) : takes);
         }
     }
 

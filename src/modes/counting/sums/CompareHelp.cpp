@@ -52,7 +52,9 @@ void fill(Node& side, Addition addition, int largerSum) {
 } // namespace
 
 void tellAbout(CompareOperatorType sign, Speech& speech) {
-    if (isEnglish())
+    // In some languages the word for "=" is a particle that says nothing outside a sum.
+    const bool needsSentence = sign == CompareOperatorType::EqualTo && LocaleManager::speaks({"JA", "KO", "FA"});
+    if (needsSentence || isEnglish())
         speech.say(sign == CompareOperatorType::EqualTo ? "Both_sides_are_the_same" : "The_crocodile_eats_more");
     else
         speech.sayNumber(GetOperatorSymbol(sign));

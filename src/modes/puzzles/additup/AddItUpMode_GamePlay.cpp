@@ -55,6 +55,7 @@ private:
     void drawTarget();
     void bringDisplay();
     Routine EnableBubble();
+    Routine nameTarget(float delay);
     Routine EnableHeartBalloon();
     void burstDisplay();
 
@@ -166,7 +167,13 @@ Routine AddItUpMode_GamePlay::EnableBubble() {
     speech.effect("TovikNBubble");
     const Figure& figure = *tovik().LionSkeletonPlayer;
     BubbleMain->swellAt(figure.node().toCanvas()(figure.point("bubbleRing")));
-    co_await seconds(BubbleNamedAfter);
+    start("nameTarget", nameTarget(BubbleNamedAfter));
+}
+
+// The last number and its praise come first, however long they are in the language.
+Routine AddItUpMode_GamePlay::nameTarget(float delay) {
+    co_await seconds(delay);
+    co_await until([] { return !sounds().voiceOf("Tovik"); });
     speech.sayNumber(comb_.TargetSum());
 }
 
@@ -176,7 +183,7 @@ Routine AddItUpMode_GamePlay::EnableHeartBalloon() {
     tovik().AddItUpMode_LionAnimation("Bubble/Tk_N_Look_Bubble_Going_Up", TovikLooksAfter);
     speech.say(sounds().find("Woow"), HeartWowAfter);
     speech.effect("TargetHeartBalloonEntry");
-    call("nameTarget", HeartNamedAfter, [this] { speech.sayNumber(comb_.TargetSum()); });
+    start("nameTarget", nameTarget(HeartNamedAfter));
     co_await HeartBalloonMain->rise(HeartRises);
 }
 

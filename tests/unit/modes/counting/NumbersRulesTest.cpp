@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "content/locale/SpokenComparison.h"
+#include "content/sound/SpokenComparison.h"
 #include "core/drag/Numbers.h"
 #include "core/drag/ThingKinds.h"
 #include "modes/counting/numbers/Rules.h"
@@ -82,6 +82,8 @@ TEST(ComparingRules, AreTrueAsTheyAreSeenAndSpokenInTheOrderOfTheLanguage) {
         EXPECT_EQ(abacoro::spokenComparison(row.numbers.first, row.numbers.second, row.language), row.words)
             << row.language;
     }
+    EXPECT_GT(abacoro::pauseAfter(abacoro::spokenComparison(10, 3, "TR"), 0), 0) << "or it is heard as thirteen";
+    EXPECT_EQ(abacoro::pauseAfter(abacoro::spokenComparison(10, 3, "MR"), 0), 0);
 }
 
 } // namespace

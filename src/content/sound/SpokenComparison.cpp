@@ -1,13 +1,16 @@
-#include "content/locale/SpokenComparison.h"
+#include "content/sound/SpokenComparison.h"
 
 #include <algorithm>
 
+#include "content/locale/LocaleManager.h"
+#include "content/packs/AssetDeliveryController.h"
 #include "data/ConstantData.h"
 
 namespace abacoro {
 namespace {
 
 constexpr std::string_view VerbComesLast[] = {"BN", "ML", "KN", "TE", "GU", "HI", "MR", "NE", "TA", "PA", "TR"};
+constexpr float BetweenNumbers = 0.4f;
 
 } // namespace
 
@@ -20,6 +23,18 @@ std::vector<std::string> spokenComparison(int first, int second, std::string_vie
     if (language == "MR" && first != second) return {other, "than", one, first > second ? "is greater" : "is less"};
     if (std::ranges::count(VerbComesLast, language) > 0) return {one, other, verb};
     return {one, verb, other};
+}
+
+std::vector<std::string> spokenComparison(int first, int second) {
+    const std::string& language = LocaleManager::Instance().currentLocale->languageLocale;
+    const bool hasVoice = AssetDeliveryController::GetContentPackNameFromCountryCode(language) !=
+                          AssetDeliveryController::englishsound_en;
+    return spokenComparison(first, second, hasVoice ? language : "EN");
+}
+
+float pauseAfter(const std::vector<std::string>& comparison, std::size_t word) {
+    const bool numbersMeet = comparison.size() == 3 && comparison.back().starts_with("is ");
+    return numbersMeet && word == 0 ? BetweenNumbers : 0;
 }
 
 } // namespace abacoro
