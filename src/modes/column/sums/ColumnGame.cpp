@@ -118,9 +118,9 @@ void ColumnGame::ask() {
     setUpKeys();
     gameFrame().showHomeSlider(true);
     tovik().isObjectiveMove = isTutorial(); // his cheering on would cut into the lesson
-    phase = Phase::Playing;
     if (isTutorial()) return guide();
 
+    phase = Phase::Playing;
     sheet_->light("EntryNormal");
     InputController::DisableInputForDelay(EntryBlock);
     awaitStep(EntryRing);
@@ -156,8 +156,6 @@ void ColumnGame::OnAnswerButtonClick(AnswerButton& key) {
         key.answerWrong();
         return InputController::DisableInputForDelay(tovik().WrongAnimationCall_WordProblem());
     }
-    stop("guide");
-    stop("gesture");
     cancelCalls("ring");
     speech.hush();
     key.answerRight();
@@ -222,38 +220,44 @@ Routine ColumnGame::nextRound(From from) {
 
 // ---- the first level
 
-void ColumnGame::guide() { start("guide", sheet_->sum().borrows ? guideBorrowing() : guideCarrying()); }
+void ColumnGame::guide() {
+    phase = Phase::Building;
+    hints.stop();
+    dimKeys(true);
+    start(sheet_->sum().borrows ? guideBorrowing() : guideCarrying());
+}
 
-// The keys answer after a fixed time. A child who is quicker than Tovik's last words cuts them short.
+// Each step has its fixed time. Where a voice needs longer, the keys wait for its last word.
 Routine ColumnGame::guideCarrying() {
     const float lead = step_ > 0 ? 0 : isEnglish() ? CarryingLeadInEnglish : CarryingLeadIn;
     const auto [ring, explained] = CarryingSteps[step_];
     InputController::DisableInputForDelay(lead + explained);
-    dimKeys(true);
-    call("keys", lead + explained, [this] { dimKeys(false); });
     awaitStep(lead + ring);
-    hintAfter(lead + explained);
     if (step_ == 0) co_await leadIn(lead);
     start("gesture", gesture());
     co_await lesson_->explain(step().cell);
     stop("gesture");
+    co_await until([] { return InputController::canInput(); });
+    giveTurn(0);
 }
 
 // The pencil writes the borrow; the child has the two digits of the result, each when it has been explained.
 Routine ColumnGame::guideBorrowing() {
-    phase = Phase::Building;
     InputController::DisableInput(*this);
-    dimKeys(true);
     if (step_ == 0) co_await leadIn(BorrowingLeadIn);
     start("gesture", gesture());
     if (step_ == 0) co_await lesson_->borrow();
     while (sheet_->sum().isBorrow(step().cell)) ++step_;
     co_await lesson_->explain(step().cell);
     stop("gesture");
-    phase = Phase::Playing;
     InputController::EnableInput();
+    giveTurn(BorrowingHint);
+}
+
+void ColumnGame::giveTurn(float handAfter) {
+    phase = Phase::Playing;
     dimKeys(false);
-    hintAfter(BorrowingHint);
+    hintAfter(handAfter);
 }
 
 Routine ColumnGame::leadIn(float time) {

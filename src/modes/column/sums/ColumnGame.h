@@ -41,6 +41,7 @@ private:
     void guide();
     Routine guideCarrying();
     Routine guideBorrowing();
+    void giveTurn(float handAfter);
     Routine leadIn(float time);
     Routine gesture();
 
