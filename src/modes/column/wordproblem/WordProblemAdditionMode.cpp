@@ -240,7 +240,7 @@ Routine WordProblemAdditionMode::nextRound(From from) {
     levelCount = stepLevel(operation_, levelCount);
     gameFrame().showHomeSlider(false);
     BgmusicChange::Instance().StopTaskCompleteWordProblem();
-    if (rewardComes()) co_return;
+    if (rewardComes()) co_return void(start(BgmusicChange::Instance().StartPlayAgain()));
 
     setOut(WalkBlock, SceneryAfter);
     co_await seconds(WalkTakes);

@@ -63,6 +63,7 @@ const Registered<GameMode> registered{Game::mode({.place = 17,
 void SudokuMode_GamePlay::activated() {
     Game::activated();
     tovik().lendTo(board_->node(), TovikStandsAt, TovikScale);
+    BgmusicChange::Instance().StopMainMenuMusic();
 }
 
 void SudokuMode_GamePlay::started() {
