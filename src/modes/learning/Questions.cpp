@@ -39,7 +39,9 @@ void Questions::draw(std::string_view range, int solved) {
         const bool widest = solved == 20 && (range == "1-20" || range == "1-50");
         if (renews_ && widest) pool_.clear();
         if (pool_.empty()) pool_ = QuestionsGenerator::GeneratePossibleQuestion(1, most, "-");
-        const auto picked = pool_.begin() + chance(0, int(pool_.size()) - 1);
+        auto picked = pool_.begin();
+        do picked = pool_.begin() + chance(0, int(pool_.size()) - 1);
+        while (*picked == now_); // a pool that is filled anew holds the last question again
         now_ = *picked;
         pool_.erase(picked);
     }

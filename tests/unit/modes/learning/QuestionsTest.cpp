@@ -62,6 +62,17 @@ TEST(Questions, SubtractionsComeBackOnlyAfterAllOthers) {
     EXPECT_GT(largest, 12) << "a pool of the stage before is thrown away when the widest begins";
 }
 
+TEST(Questions, NoneComesTwiceInARow) {
+    for (const char sign : {'+', '-'}) {
+        Questions questions(sign, 50, false);
+        for (int i = 0; i < 2000; ++i) {
+            const std::string before = questions.equation();
+            questions.draw("1-5", i);
+            ASSERT_NE(questions.equation(), before);
+        }
+    }
+}
+
 TEST(Questions, AnAnswerDrawnFirstDoesNotStayInOnePlace) {
     std::set<std::vector<int>> orders;
     for (int i = 0; i < 200; ++i) {
