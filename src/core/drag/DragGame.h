@@ -21,10 +21,10 @@ struct DragGameKind {
     const char* intro;
     // Seconds between two hints, at first and once a piece has been let go; 0: ConstantData::HintDelay.
     float hintEvery = 0, hintAfterDrop = 0;
-    float blockAfterDrop = 0.35f;
-    float quietWithin = 0;     // a piece that is let go so near its holder goes home without a sound
-    bool countsPieces = false; // progress grows with every right piece, not with every solved board
-    bool asksForAdult = false; // when a certificate comes
+    float blockAfterDrop = 0.5f; // seconds
+    float quietWithin = 0;       // a piece that is let go so near its holder goes home without a sound
+    bool countsPieces = false;   // progress grows with every right piece, not with every solved board
+    bool asksForAdult = false;   // when a certificate comes
 };
 
 class DragGame : public PieceGame {

@@ -17,7 +17,7 @@ int chance(int least, int most);
 // Three different numbers from 1 to `most`, the answer first.
 std::vector<int> drawOptions(int answer, int most);
 
-// Mixes what lies in slots. The first element never stays last, so that an answer drawn first moves.
+// Mixes what lies in slots. The last element never stays last; of three, the first ends there half of the time.
 template <class Element> void shuffleSlots(std::vector<Element>& slots) {
     for (int i = int(slots.size()) - 1; i > 0; --i)
         std::swap(slots[std::size_t(i)], slots[std::size_t(chance(0, int(slots.size()) - 2))]);

@@ -1,11 +1,14 @@
 #include "modes/learning/CountingGame.h"
 
+#include "base/InputController.h"
+
 namespace abacoro::learning {
 namespace {
 
 const ComponentType<CountingGame> type{"CountingGame"};
 
 constexpr int FirstAnswerPlace = 0;
+constexpr float BlockAfterWrongSum = 1;            // seconds
 constexpr Color SubtractionPaper{1, 0.98f, 0.92f}; // cream, on which pale things show, too
 
 } // namespace
@@ -41,8 +44,10 @@ void CountingGame::layThings() {
 
 DragGame::Drop CountingGame::judge(Piece& piece) {
     const Drop drop = QuizGame::judge(piece);
-    // For sums it is enough to have found out where numbers go.
-    if (drop == Drop::Wrong && adds()) rememberPlayed();
+    if (drop == Drop::Wrong && adds()) {
+        rememberPlayed(); // for sums it is enough to have found out where numbers go
+        InputController::DisableInputForDelay(BlockAfterWrongSum);
+    }
     return drop;
 }
 

@@ -64,6 +64,7 @@ constexpr EquationKind kinds[] = {
               .helpKey = "AddPuzzleHelp",
               .certificate = 2,
               .intro = "Solve the puzzle",
+              .blockAfterDrop = 0.35f,
               .countsPieces = true}},
     {.modeName = "Subtracting Puzzle",
      .sign = '-',
@@ -77,7 +78,8 @@ constexpr EquationKind kinds[] = {
               .certificate = 6,
               .intro = "Solve the puzzle",
               .hintEvery = 7,
-              .hintAfterDrop = 7}},
+              .hintAfterDrop = 7,
+              .blockAfterDrop = 0.35f}},
 };
 
 GameMode mode(int index) { return Game::mode({.place = index, .screenName = kinds[index].game.screenName}); }

@@ -20,12 +20,11 @@ constexpr DragGameKind Kind{.screenName = "MatchObject_GamePlay",
                             .helpKey = "MatchObjectHelp",
                             .certificate = 1,
                             .intro = "Learn to count",
-                            .blockAfterDrop = 0.5f,
                             .quietWithin = 100};
 constexpr int FirstAnswerPlace = 1;
 constexpr float SolvedBoardY = -72;
 // In seconds.
-constexpr float ThingsAfter = 0.3f, CardAfter = 1, NameTakes = 0.8f, NextAfter = 0.7f;
+constexpr float ThingsAfter = 0.3f, CardAfter = 1, NameTakes = 0.8f, WhistleTakes = 0.7f;
 
 class MatchObject_GamePlay : public RingGame {
 protected:
@@ -57,9 +56,10 @@ protected:
         co_await seconds(CardAfter);
         if (hasCard) presentCard();
         co_await nameResult();
-        celebration.party();
+        tovik().LionWhistle();
         celebration.wave({content().need("Row/EqualsImage"), ring()});
-        co_await seconds(NextAfter);
+        co_await seconds(WhistleTakes);
+        celebration.confetti();
     }
 
 private:

@@ -1,9 +1,11 @@
 // Comparing numbers: two groups stand on a pair of scales, each below its number, and the sign that is true goes
 // between the numbers. Then the side with more things goes down.
 #include "content/locale/ArabicLanguageController.h"
+#include "content/sound/BgmusicChange.h"
 #include "content/sound/SpokenComparison.h"
 #include "core/drag/RingGame.h"
 #include "core/drag/ThingKinds.h"
+#include "core/game/ParticleSpawner.h"
 #include "data/ConstantData.h"
 #include "modes/counting/numbers/ResultCard.h"
 #include "modes/counting/numbers/Rules.h"
@@ -22,13 +24,13 @@ constexpr DragGameKind Kind{.screenName = "MinMax_Gameplay",
                             .certificate = 5,
                             .intro = "Compare the numbers",
                             .hintAfterDrop = 7,
-                            .blockAfterDrop = 0.5f,
                             .quietWithin = 145};
 constexpr float SolvedBoardX = 100; // clear of Tovik, once the signs have left
 constexpr int MostInLayouts = 5;    // the papers are too narrow for the layouts of more things
 constexpr float NeedleTurn = 40;
 // In seconds.
-constexpr float ThingsAfter = 0.2f, NumberFade = 0.5f, CardAfter = 1.2f, LastWordTakes = 0.7f, NextAfter = 1.7f;
+constexpr float ThingsAfter = 0.2f, NumberFade = 0.5f;
+constexpr float WeighAfter = 0.72f, CardAfter = 0.8f, LastWordTakes = 0.7f, CheerEvery = 0.7f, NextAfter = 1;
 
 ThingPair shown; // goes on from visit to visit
 
@@ -63,15 +65,15 @@ protected:
     }
 
     Routine celebrate() override {
-        co_await celebration.applause(ring());
+        tovik().HappyJump();
+        co_await seconds(WeighAfter);
+        celebration.numberRain();
         moveXTo(board().need("MainBoard"), SolvedBoardX, CardAfter).ease(Ease::InOutSine);
         weigh();
         co_await seconds(CardAfter);
         presentCard();
         co_await readSentence();
-        celebration.party();
-        things()->hop();
-        co_await seconds(NextAfter);
+        co_await cheer();
     }
 
 private:
@@ -136,6 +138,19 @@ private:
             const float takes = speech.say(words[i]) + pauseAfter(words, i);
             co_await seconds(i + 1 == words.size() ? std::max(takes, LastWordTakes) : takes);
         }
+    }
+
+    // The noise waits until the sentence has been heard.
+    Routine cheer() {
+        tovik().LionWhistle();
+        things()->hop();
+        co_await seconds(CheerEvery);
+        speech.effect("audienceSound");
+        co_await seconds(CheerEvery);
+        start(BgmusicChange::Instance().TaskComplete23());
+        speech.effect("BoardParticleSound");
+        ParticleSpawner::Instance().Spawn("board_particles", board().need("MainBoard"));
+        co_await seconds(NextAfter);
     }
 
     NumberPair numbers_;
