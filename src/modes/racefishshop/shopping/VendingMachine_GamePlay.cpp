@@ -337,7 +337,7 @@ Routine VendingMachine_GamePlay::HandHelp() {
         afterHelp_ = BothShown;
     } else {
         for (AnswerButton* key : vending_->keys())
-            if (key->value() == question_.AnsNumber) hand.tap(key->node(), HandOffset);
+            if (key->value() == question_.AnsNumber) hand.tap(key->node(), HandOffset, HelpingHand::FromTheLeft);
         afterHelp_ = DragIsDue;
     }
     co_return;
