@@ -57,7 +57,7 @@ private:
     }
 
     void PopBalloon(int balloon) {
-        if (!InputController::canInput() || !balloons_->pop(balloon)) return;
+        if (!InputController::canInput() || !balloons_->fade(balloon)) return;
         hand_.hide();
         Storage::set(HasPoppedKey, 1);
     }

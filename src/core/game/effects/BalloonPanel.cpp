@@ -6,6 +6,7 @@
 #include "core/game/AnimationEventManager.h"
 #include "core/game/ParticleSpawner.h"
 #include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
 #include "stage/widgets/Controls.h"
 #include "stage/widgets/Particles.h"
 #include "stage/widgets/Picture.h"
@@ -30,7 +31,7 @@ constexpr std::array Faces{"Texture/GoodJob/face_1", "Texture/GoodJob/face_2", "
                            "Texture/GoodJob/face_4", "Texture/GoodJob/face_5"};
 constexpr std::array<Vec2, BalloonPanel::Count> Places{
     {{-315, 72}, {-161, 47}, {-2, 43}, {156, 47}, {318, 70}, {-260, -109}, {-97, -140}, {73, -134}, {241, -109}}};
-constexpr float RiseApart = 0.15f, RiseTakes = 1;
+constexpr float RiseApart = 0.15f, RiseTakes = 1, FadeTakes = 0.1f;
 
 } // namespace
 
@@ -67,10 +68,22 @@ Routine BalloonPanel::MoveBalloonTop() {
     for (const Balloon& balloon : balloons_) balloon.node->need<Button>().interactable = true;
 }
 
-bool BalloonPanel::pop(int which) {
-    const Balloon& balloon = balloons_.at(std::size_t(which));
+bool BalloonPanel::take(const Balloon& balloon) {
     if (!std::exchange(balloon.node->need<Button>().interactable, false)) return false;
     balloon.node->catchesTouches = false;
+    return true;
+}
+
+bool BalloonPanel::fade(int which) {
+    const Balloon& balloon = balloons_.at(std::size_t(which));
+    if (!take(balloon)) return false;
+    burst(balloon, "GoodJob/balloonParticles", FadeTakes);
+    return true;
+}
+
+bool BalloonPanel::pop(int which) {
+    const Balloon& balloon = balloons_.at(std::size_t(which));
+    if (!take(balloon)) return false;
     if (balloon.hasFace)
         release(balloon);
     else
@@ -90,12 +103,16 @@ void BalloonPanel::release(const Balloon& balloon) {
     speech_.effect("BalloonRealeaseSound");
 }
 
-void BalloonPanel::burst(const Balloon& balloon, std::string_view effect) {
+void BalloonPanel::burst(const Balloon& balloon, std::string_view effect, float fades) {
     if (Node* shreds = ParticleSpawner::Instance().Spawn(effect, node())) {
         shreds->setPosition(balloon.node->need("ReleaseImage").position());
         for (Particles* part : shreds->need("p-1").allInChildren<Particles>()) part->tint = balloon.color;
     }
-    balloon.node->setActive(false);
+    const auto hide = [gone = balloon.node] { gone->setActive(false); };
+    if (fades > 0)
+        fadeTo(*balloon.node, 0, fades).then(hide);
+    else
+        hide();
     speech_.effect("BalloonBurst");
 }
 

@@ -20,6 +20,7 @@ public:
     Routine MoveBalloonTop();
     // False if it is popped already, or not up yet.
     bool pop(int balloon);
+    bool fade(int balloon); // the same, but any balloon fades away in its burst
 
 protected:
     void created() override;
@@ -32,8 +33,9 @@ private:
         bool hasFace;
     };
 
+    static bool take(const Balloon& balloon);
     void release(const Balloon& balloon);
-    void burst(const Balloon& balloon, std::string_view effect);
+    void burst(const Balloon& balloon, std::string_view effect, float fades = 0);
     void OnAnimationEventFire(std::string param);
 
     std::vector<Balloon> balloons_;
