@@ -1,6 +1,7 @@
 // The first tab of the grown-ups' panel: the founder's message, spoken or written, a carousel, and a column of
 // buttons. A button that would lead nowhere is not shown, and Tovik stands in the room that the others leave.
 #include <algorithm>
+#include <optional>
 
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
@@ -54,8 +55,8 @@ void OurStoreCalled() {
     Storage::set("SettingPanelLaunchCount", Storage::getInt("SettingPanelLaunchCount") - 1);
 }
 
-void getYoutubeLink() {
-    if (isOnlineElseTell()) ShopController::OpenExternalURL(address("videoChannel"));
+void onYoutubeVideoButtonClicked() {
+    if (isOnlineElseTell()) OurStoryDownloadController::Instance().getYoutubeLink();
 }
 
 struct Action {
@@ -63,8 +64,9 @@ struct Action {
     const char* needs = nullptr; // an address
     bool (*isOffered)() = nullptr;
     void (*act)() = nullptr; // without one, the address is opened
-    float blocks = 0.5f, delay = LinkDelay;
-    bool pauses = true; // a message that is playing
+    float blocks = 0.5f;
+    std::optional<float> delay = LinkDelay; // without one, it acts at once
+    bool pauses = true;                     // a message that is playing
 
     bool leadsSomewhere() const { return (!needs || !address(needs).empty()) && (!isOffered || isOffered()); }
 };
@@ -80,7 +82,7 @@ const Action Actions[] = {
      .delay = 0.3f,
      .pauses = false},
     {.button = "btnPrintable", .needs = "colouringPages"},
-    {.button = "btnVideos", .needs = "videoChannel", .act = getYoutubeLink},
+    {.button = "btnVideos", .needs = "videoChannel", .act = onYoutubeVideoButtonClicked, .delay = std::nullopt},
     {.button = "btnGifs",
      .needs = "gifs",
      .act = [] { StackManager::Instance().SpawnUIScreen(GifScreen); },
@@ -147,8 +149,11 @@ private:
         const auto act = [&action] {
             action.act ? action.act() : ShopController::OpenExternalURL(address(action.needs));
         };
-        if (actsAfterTap(button(action), action.blocks, act, action.delay) && action.pauses)
-            goSpeechAudio->StopSoundifPlaying();
+        const bool counts = action.delay ? actsAfterTap(button(action), action.blocks, act, *action.delay)
+                                         : bouncesAtTap(button(action), action.blocks);
+        if (!counts) return;
+        if (action.pauses) goSpeechAudio->StopSoundifPlaying();
+        if (!action.delay) act();
     }
 
     Child<SpokenMessages> goSpeechAudio{this, "Message/goSpeechAudio"};
