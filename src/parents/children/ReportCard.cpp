@@ -1,6 +1,7 @@
 // What the child who plays has solved, the newest first: additions on one tab, subtractions on the other.
 #include <ranges>
 
+#include "base/ExtentionMenthods.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocalizationExtention.h"
 #include "data/GameDataManager.h"
@@ -21,6 +22,16 @@ bool isShown(pugi::xml_node row) {
     return game != "Adding Quiz" && game != "Subtracting Quiz";
 }
 
+// "04:10:07 PM" as "16:10:07". What is stored in any other form stays as it is.
+std::string onFullClock(const std::string& stored) {
+    const bool isLate = stored.ends_with(" PM");
+    if (stored.size() != 11 || stored[2] != ':' || !(isLate || stored.ends_with(" AM"))) return stored;
+    const int ofHalf = ExtentionMenthods::TryParseInt(stored.substr(0, 2), 0);
+    if (ofHalf < 1 || ofHalf > 12) return stored;
+    const int hour = ofHalf % 12 + (isLate ? 12 : 0);
+    return (hour < 10 ? "0" : "") + std::to_string(hour) + stored.substr(2, 6);
+}
+
 void fillRow(Node& line, int number, pugi::xml_node row) {
     const std::string& locale = LocaleManager::Instance().currentLocale->languageLocale;
     ArabicLanguageController::showNumber(line.need<Text>("No"), number);
@@ -28,8 +39,10 @@ void fillRow(Node& line, int number, pugi::xml_node row) {
     LocalizationExtention::setTextWithID(line.need<Text>("Mode"), row.attribute("ModeName").value());
     ArabicLanguageController::showNumber(line.need<Text>("Retry"), std::max(0, row.attribute("Retry").as_int()));
     Text& when = line.need<Text>("DateTime");
-    when.setText(std::string(row.attribute("Date").value()) + "\n" + row.attribute("time").value());
-    if (locale != "TA" && locale != "ML") ArabicLanguageController::SetTablenamelocalization(when, locale);
+    const bool asStored = LocaleManager::speaks({"EN", "TA", "ML"});
+    const std::string time = row.attribute("time").value();
+    when.setText(std::string(row.attribute("Date").value()) + "\n" + (asStored ? time : onFullClock(time)));
+    if (!asStored) ArabicLanguageController::SetTablenamelocalization(when, locale);
 }
 
 class ReportCard : public ChildrenPopup {
