@@ -37,7 +37,11 @@ constexpr Shapes Letters[] = {
     {0xFEF5, 0xFEF5, 2}, {0xFEF7, 0xFEF7, 2}, {0xFEF9, 0xFEF9, 2}, {0xFEFB, 0xFEFB, 2}, // lam with alef
 };
 
+// The stroke that stretches a word, and the invisible joiner: they join on both sides, and always look the same.
+constexpr Shapes Joiner{0, 0, 4};
+
 const Shapes* shapesOf(char32_t letter) {
+    if (letter == 0x0640 || letter == 0x200D) return &Joiner;
     const auto found = std::lower_bound(std::begin(Letters), std::end(Letters), letter,
                                         [](const Shapes& s, char32_t l) { return s.letter < l; });
     return found != std::end(Letters) && found->letter == letter ? found : nullptr;
@@ -84,7 +88,7 @@ std::u32string shape(std::u32string_view text, int digits) {
         std::size_t next = i + 1;
         while (next < result.size() && isVowelMark(result[next])) ++next;
         const Shapes* const after = next < result.size() ? shapesOf(result[next]) : nullptr;
-        if (own) {
+        if (own && own != &Joiner) {
             const bool joinsBefore = before && before->count == 4 && own->count > 1;
             const bool joinsAfter = after && after->count > 1 && own->count == 4;
             c = own->alone + (joinsBefore ? 1 : 0) + (joinsAfter ? 2 : 0);
