@@ -67,7 +67,7 @@ void GardenGate::started() {
 void GardenGate::showGate() {
     const bool isComing = AssetDeliveryController::Instance().isFetching(GardenPack), isThere = gardenPack();
     Node& gate = gate_->node();
-    gate.setActive(isThere ? !gardenTemplate().empty() : !Delivery::shipped(GardenPack).empty());
+    gate.setActive(isThere ? !gardenTemplate().empty() : Delivery::offers(GardenPack));
     gate.need("DowloadICon").setActive(!isThere && !isComing);
     gate.need("ProgressIcon").setActive(!isThere && isComing);
     gate.need("AlertICon").setActive(isThere && Storage::getInt("ISTovikGardenOpen") == 0);

@@ -40,11 +40,10 @@ void open(const std::string& screen) { StackManager::Instance().SpawnUIScreen(sc
 bool always() { return true; }
 bool allows(const char* setting) { return ConstantData::OnCheckPrefsValue(setting); }
 bool isOpen(const std::string& pack) { return GameAssetManager::GetContentPackForName(pack); }
-bool isShipped(const std::string& pack) { return !Delivery::shipped(pack).empty(); }
 
 // The app needs no network, unless some of its games have still to come.
 bool missesNetwork() {
-    const auto isMissing = [](const char* pack) { return !isOpen(pack) && isShipped(pack); };
+    const auto isMissing = [](const char* pack) { return !isOpen(pack) && Delivery::offers(pack); };
     return std::ranges::any_of(GameAssetManager::ModePacks, isMissing) &&
            !InternetConnectionController::IsInternetAvailable();
 }

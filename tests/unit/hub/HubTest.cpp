@@ -309,6 +309,14 @@ TEST_F(PackGame, TheHouseIsFetchedAtATapAndOpensAtTheNext) {
     EXPECT_EQ(marks(), "");
 }
 
+// No archive of the house lies beside this app.
+TEST_F(PackGame, TheHouseHasItsButtonWherePacksComeFromTheWeb) {
+    begin({{"packs", "https://example.org/packs"}, {"network", "off"}});
+    EXPECT_TRUE(world().find("btn_Room")->isShown());
+    EXPECT_TRUE(world().find("btn_Room")->need("download").isShown());
+    EXPECT_TRUE(world().find("btn_Wifi")->isShown());
+}
+
 TEST_F(PackGame, AStoredOneOpensAtTheFirstTapWhateverIsLacking) {
     begin({{"packs", "stored"}, {"network", "off"}, {"storage", "100"}});
     EXPECT_EQ(mark(), "");
