@@ -17,7 +17,7 @@ namespace abacoro::outreach {
 namespace {
 
 constexpr float RisesFrom = -120, RisesIn = 0.5f, StoryAfter = 0.6f, StoryFadesIn = 0.3f, GateAfter = 0.3f;
-constexpr float ReviewAfter = 15;
+constexpr float HighlightSlides = 0.15f, ReviewAfter = 15;
 
 class AboutusNew : public Component {
 protected:
@@ -25,7 +25,8 @@ protected:
         close_->clicked.subscribe(*this, &AboutusNew::OnBtnCloseClick);
         share_->clicked.subscribe(*this, &AboutusNew::OnShareButtonClick);
         tabs_->openTabAnswers = false;
-        tabs_->OnChosen.subscribe(*this, [this](Node&) {
+        tabs_->OnChosen.subscribe(*this, [this](Node& tab) {
+            slideHighlightTo(tab);
             scroll->stopMoving();
             scroll->setPosition({0, 1});
         });
@@ -58,6 +59,13 @@ protected:
     }
 
 private:
+    void slideHighlightTo(Node& tab) {
+        const Ref<Node> before = std::exchange(currentActiveButton, Ref<Node>(tab));
+        if (!before) return;
+        Node& highlight = tab.need("Selected/ActiveBg");
+        highlight.setAnchored({before->anchored().x - tab.anchored().x, 0});
+        moveXTo(highlight, 0, HighlightSlides);
+    }
     void CheckReviewConditions() {
         if (ShopController::detectedCountryCode == "IN" || NativeReview_Manager::IsReviewFlowCompleted()) return;
         Storage::set("ShouldShowNativeReview", 1);
@@ -76,6 +84,7 @@ private:
     Child<ScrollView> scroll{this, "Frame/Room/OurStoryContent/Scroll"};
     Child<TabRow> tabs_{this, "Frame/Tabs"};
     Child<Button> share_{this, "Frame/btn_Share"}, close_{this, "Frame/btn_Close"};
+    Ref<Node> currentActiveButton;
     Ref<Node> panel_; // the grown-ups' panel, if that lies beneath: its tabs would show between ours
 };
 

@@ -1,8 +1,10 @@
-// Texts that write or move themselves: the founder's signature, the slogans and the rolling banner.
+// Texts that write or move themselves: the founder's signature, the slogans, the rolling banner, and what has a
+// version for each script.
 #include <cmath>
 
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/English.h"
+#include "content/locale/LocaleManager.h"
 #include "content/locale/LocalizationExtention.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -71,6 +73,18 @@ private:
     float rolled_ = 0;
 };
 
+// One of several versions of an element. That named "AR", "FA", "UR" or "IW" is for this language, any other for all
+// those that run from the left.
+class AboutUs_RTLEnableDisableLocaleWise : public Component {
+protected:
+    void started() override {
+        const std::string& name = node().name();
+        const bool isForOne = name == "AR" || name == "FA" || name == "UR" || name == "IW";
+        node().setActive(isForOne ? LocaleManager::speaks({name}) : !LocaleManager::speaks({"AR", "FA", "UR", "IW"}));
+    }
+};
+
+const ComponentType<AboutUs_RTLEnableDisableLocaleWise> version{"AboutUs_RTLEnableDisableLocaleWise"};
 const ComponentType<FounderSignature> signature{"FounderSignature"};
 const ComponentType<SloganUpdate> slogans{"SloganUpdate"};
 const ComponentType<RollingBanner> banner{"RollingBanner"};
