@@ -151,9 +151,10 @@ void Robot::see(Line& line) {
             if (!line.atEnd()) text = line.takeRest("the text");
         }
         try {
-            const std::string shown = textOf(findSeen(*word));
+            std::string shown = textOf(findSeen(*word));
+            std::ranges::replace(shown, '\n', ' ');
             if (!text || shown == *text) return std::string();
-            return shown.empty() ? "it shows no text" : "it shows " + quoted(shown);
+            return shown.empty() ? "it shows no text" : "it shows " + quoted(std::as_const(shown));
         } catch (const Failure& failure) {
             return failure.what;
         }
