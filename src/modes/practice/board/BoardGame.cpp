@@ -250,6 +250,7 @@ Routine BoardGame::nextRound(From from) {
     if (from == From::Board) sendAway(easel_->node());
     if (certificateComes() || rewardComes()) co_return;
     makeEasel();
+    tovik().isObjectiveMove = true; // until the first drop: the board has its own cheering on
     co_await travel(easel_->node(), 0, TravelBlock);
     co_await setData();
 }
