@@ -1,4 +1,4 @@
-// For developers: an overlay with the numbers of the row, and two words with which a play gets round the hill.
+// For developers: an overlay with the numbers of the row, and the words with which a play gets round the hill.
 #include "base/ExtentionMenthods.h"
 #include "modes/tracksnow/snow/FunSnowMode_MainContent.h"
 #include "stage/base/Probe.h"
@@ -43,6 +43,17 @@ const Probe toss{"snow-throw", [](std::string_view) -> std::string {
                      target->need<Button>().press();
                      return "";
                  }};
+
+// "snow-throw-as tovikHitOther": one of the two throws that no tap asks for, at the snowman.
+const Probe spareToss{"snow-throw-as", [](std::string_view name) -> std::string {
+                          if (!hill) return "the snowy hill is not open";
+                          const bool laughs = name == "tovikHitsGorvoPeng";
+                          if (!laughs && name != "tovikHitOther") return "there is no such throw";
+                          TovikAnimation::instance->ThrowSnowBall(
+                              laughs ? ThrowType::tovikHitsGorvoPeng : ThrowType::tovikHitOther,
+                              hill->playSection().node().need<CastMember>("SnowMan").hitPos());
+                          return "";
+                      }};
 
 } // namespace
 } // namespace abacoro::tracksnow::snow

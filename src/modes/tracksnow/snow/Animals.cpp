@@ -57,12 +57,25 @@ public:
     Node* openToThrow() const override { return node().anchored().x > SafeUpTo ? CastMember::openToThrow() : nullptr; }
 
 protected:
+    // Every other pair of his steps sounds different.
+    void created() override {
+        CastMember::created();
+        figure_->clipEvent.subscribe(*this, [this](const std::string&, const std::string& event) {
+            const bool isOdd = stepPairs_ % 2 == 1;
+            if (event == "LeftStep") sounds_->utter(isOdd ? "Penguin_Slow_Walk_3" : "Penguin_Slow_Walk_1");
+            if (event != "RightStep") return;
+            sounds_->utter(isOdd ? "Penguin_Slow_Walk_4" : "Penguin_Slow_Walk_2");
+            ++stepPairs_;
+        });
+    }
+
     // The first time he is found on his way.
     void activated() override {
         goesRight_ = !goesRight_;
         node().setScale({goesRight_ ? -1.f : 1.f, 1});
         if (!std::exchange(fromCreation_, false)) node().setAnchored({goesRight_ ? LeftEnd : RightEnd, SlidesAt});
         allowInput = true;
+        stepPairs_ = 0;
         slide_ = &Slides[evenOdds()];
         figure_->play(slide_->loop);
         act(leaveTo(end(), SlideSpeed));
@@ -88,7 +101,9 @@ private:
     float end() const { return goesRight_ ? RightEnd : LeftEnd; }
 
     Child<Figure> figure_{this, "Figure"};
+    Child<ClipSounds> sounds_{this, "Figure"};
     const Slide* slide_ = Slides;
+    int stepPairs_ = 0;
     bool goesRight_ = false, fromCreation_ = true;
 };
 

@@ -23,7 +23,7 @@ void CastMember::beThrownAt(Node& hitPos) {
 }
 
 Routine CastMember::awaitBall(Ref<Node> hitPos) {
-    co_await hero().ThrowSnowBall(*hitPos);
+    co_await hero().ThrowSnowBall(ThrowType::tovikHitsBunny, *hitPos);
     act(struck());
 }
 

@@ -8,7 +8,7 @@ namespace {
 
 constexpr const char *Idle = "Ta_N_Idle", *Giggle = "Ta_N_After_Hit1_Laugh", *Cheer = "Ta_N_After_Hit2_Laugh";
 constexpr float Outside = 2000, StandsAt = 2600, RunSpeed = 200;
-constexpr float FirstThrowAfter = 15, NextThrowAfter = 20, WindUp = 1.4f, BallFlies = 0.3f;
+constexpr float FirstThrowAfter = 15, NextThrowAfter = 20, WindUp = 1.4f, BallFlies = 0.3f, MirelsBallFlies = 0.2f;
 constexpr int OwnThrows = 2;
 
 class TansaAnimation : public CastMember {
@@ -46,7 +46,8 @@ private:
         if (const Ref<Playmate> mate = partner(true)) {
             mate->HitTansa();
             co_await seconds(Playmate::ThrowsAfter);
-            co_await fly(mate->figure(), "rightHand", hitPos());
+            co_await fly(mate->figure(), "rightHand", hitPos(),
+                         mate->node().name() == "Mirel" ? MirelsBallFlies : BallFlies);
             perform(*figure_, {"Ta_N_Hit_Ball", evenOdds() ? Giggle : Cheer, Idle});
         } else {
             perform(*figure_, {Giggle, Idle});
@@ -73,15 +74,15 @@ private:
         perform(*figure_, {showsOff ? "Ta_N_Throw_Ball_2" : "Ta_N_Throw_Ball", showsOff ? Cheer : Giggle, Idle});
         co_await seconds(WindUp);
         if (const Ref<Playmate> mate = partner(false)) {
-            co_await fly(*figure_, "leftHand", mate->hitPos());
+            co_await fly(*figure_, "leftHand", mate->hitPos(), BallFlies);
             mate->HitbyTansa();
         }
         allowInput = true;
     }
 
-    Routine fly(Ref<Figure> thrower, const char* hand, Ref<Node> to) {
+    Routine fly(Ref<Figure> thrower, const char* hand, Ref<Node> to, float time) {
         speech.effect("Snow_Whoosh");
-        co_await throwBall(thrower->node().toCanvas()(thrower->point(hand)), *to, BallFlies);
+        co_await throwBall(thrower->node().toCanvas()(thrower->point(hand)), *to, time);
         speech.effect("Snowball_Hit_Common");
         puff("SnowBalll_Hit", *to);
     }

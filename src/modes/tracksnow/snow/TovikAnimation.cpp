@@ -114,14 +114,17 @@ void TovikAnimation::OnTovikClick() {
     puff("Tk_Snow_Up", node());
 }
 
-RunningRoutine TovikAnimation::ThrowSnowBall(Node& hitPos) { return start(throwing(hitPos)); }
+RunningRoutine TovikAnimation::ThrowSnowBall(ThrowType type, Node& hitPos) { return start(throwing(type, hitPos)); }
 RunningRoutine TovikAnimation::getHit(ThrowType by, Vec2 from) { return start(beingHit(by, from)); }
 
-Routine TovikAnimation::throwing(Ref<Node> hitPos) {
+Routine TovikAnimation::throwing(ThrowType type, Ref<Node> hitPos) {
     threw.raise();
     if (++throws_ >= ThrowsToEnd) allowInput_ = false;
     const Throw& how = evenOdds() ? Quick : Playful;
-    perform(*figure_, {how.clip, "Snow_Ball/Tk_Throw_Bunny_R", Idle});
+    perform(*figure_, {how.clip});
+    if (type == ThrowType::tovikHitsBunny) figure_->queue("Snow_Ball/Tk_Throw_Bunny_R");
+    if (type == ThrowType::tovikHitsGorvoPeng) figure_->queue("Snow_Ball/Tk_Throw_Gorvo_Penguin_R");
+    figure_->queue(Idle);
     co_await seconds(how.leavesAfter);
     speech_.effect("Snow_Whoosh");
     co_await throwBall(hand(), *hitPos, BallFlies);

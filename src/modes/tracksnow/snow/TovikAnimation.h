@@ -8,7 +8,8 @@
 namespace abacoro::tracksnow::snow {
 
 enum class ActiveSlideDownObject { Ski, Sled1, Sled2 };
-enum class ThrowType { tovikHitbyTree, tovikHitbyMirel };
+// The first two hit him; after the others he laughs in one of two ways, or not at all.
+enum class ThrowType { tovikHitbyTree, tovikHitbyMirel, tovikHitsGorvoPeng, tovikHitsBunny, tovikHitOther };
 
 class TovikAnimation : public Component {
 public:
@@ -27,7 +28,7 @@ public:
     // From the end of the ride until the fifth throw.
     bool allowInput() const { return allowInput_; }
     // Can be waited for: it ends when the ball has landed on that point. The throw goes on if the one who waits leaves.
-    RunningRoutine ThrowSnowBall(Node& hitPos);
+    RunningRoutine ThrowSnowBall(ThrowType type, Node& hitPos);
     // A ball comes at him from this point of the canvas.
     RunningRoutine getHit(ThrowType by, Vec2 from);
 
@@ -39,7 +40,7 @@ protected:
     void created() override;
 
 private:
-    Routine throwing(Ref<Node> hitPos);
+    Routine throwing(ThrowType type, Ref<Node> hitPos);
     Routine beingHit(ThrowType by, Vec2 from);
     Routine EndScreenAnimation();
     Routine leaveSled(Ref<Node> sled, float way, float time);
