@@ -10,9 +10,11 @@
 #include "content/sound/AudioManager.h"
 #include "core/display/ResolutionDetector.h"
 #include "core/game/Demonstration.h"
+#include "core/game/Indoors.h"
 #include "core/game/LionFigure_GamePlay.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Machine.h"
+#include "stage/widgets/Picture.h"
 
 namespace abacoro::house {
 namespace {
@@ -189,18 +191,22 @@ Routine ManageTovikParent::StartPickabooAnimation() {
     constexpr float Hidden = -800, Shown = -120, FromEdge = 110, Tilt = 14, MoveSeconds = 0.4f;
     constexpr float GrowSeconds = 1, RustleSeconds = 0.5f;
     struct HidingPlace {
-        const char* bush;
+        const char* heap;
         float side;
     };
     std::array<HidingPlace, 3> places{{{"Middle", 0}, {"Right", 1}, {"Left", -1}}};
     ExtentionMenthods::Shuffle(places);
-    const Ref<Node> bushes = spawn("Templates/Scenes/HidingPlaces", *node().parent());
-    PlayClip("clip_close");
+    Node& screen = *node().parent();
+    const bool isIndoors = screen.parent()->getInChildren<Indoors>();
+    const Ref<Node> heaps = spawn("Templates/Scenes/HidingPlaces", screen);
+    if (heaps && isIndoors)
+        for (Picture* heap : heaps->allInChildren<Picture>()) heap->setImage("Texture/Transition/hiding_cushions");
+    PlayClip(isIndoors ? "Cushions_Come" : "clip_close");
     co_await seconds(GrowSeconds);
-    // Which one is he in? They all rustle.
+    // Which one is he in? They all stir.
     for (const HidingPlace& place : places | std::views::reverse) {
-        if (bushes) trigger(*bushes, place.bush);
-        PlayClip("clip_Open");
+        if (heaps) trigger(*heaps, place.heap);
+        PlayClip(isIndoors ? "Cushions_Stir" : "clip_Open");
         co_await seconds(RustleSeconds);
     }
     for (const HidingPlace& place : places) {
@@ -208,7 +214,7 @@ Routine ManageTovikParent::StartPickabooAnimation() {
         node().setAnchored(onScreen({x, Hidden}));
         node().setTurn(place.side * Tilt);
         actOn(Idle);
-        if (bushes) trigger(*bushes, place.bush);
+        if (heaps) trigger(*heaps, place.heap);
         PlayClip("peekaboo_In");
         co_await moveTo(node(), onScreen({x, Shown}), MoveSeconds).ease(Ease::OutBack);
         PlayClip("pickaboo", 0.2f);
@@ -217,7 +223,7 @@ Routine ManageTovikParent::StartPickabooAnimation() {
             actOn("Intro/Tovik_Room_Touch/Touch_Tummy1");
             PlayClip("Tummy1");
             co_await seconds(1.9f);
-            if (bushes) trigger(*bushes, "Sink");
+            if (heaps) trigger(*heaps, "Sink");
         }
         co_await moveTo(node(), onScreen({x, Hidden}), MoveSeconds).ease(Ease::InBack);
     }
