@@ -45,6 +45,7 @@ constexpr Rule Rules[]{
     {"Car_Horn_1", On::Tovik, "I love My Car_Ring_Done", 2},
 
     {"yes_Tovik _MIREL", On::Mirel},
+    {"Mx_Hi_i_am_Mirel", On::Mirel, "Mx_Hi i am Mirel"},
     {"Mx_Whoa This car is amazing", On::Mirel, "Car_Horn_1"},
     {"Mx_Whoa This car is amazing", On::Mirel, {}, 2},
 
@@ -54,6 +55,12 @@ constexpr Rule Rules[]{
     {"Radio_Dance", On::Asker, "1_Tk_Dance_Put_Your_Hands_To_Roll_Over"},
     {"horse_Voice", On::Asker},
     {"horse_Loop", On::Asker, {}, AsAsked},
+    {"Tovik_Jump", On::Asker},
+    {"Trampoline_Jumping1", On::Asker},
+    {"Trampoline_Jumping2", On::Asker},
+    {"Paper_plain_Release", On::Asker},
+    {"Mouth_Swoosh", On::Asker},
+    {"Blink", On::Asker},
 
     {"Ball_Appear_1", On::FirstInView},
     {"Balloon_Appear_1", On::FirstInView},

@@ -24,7 +24,6 @@ const std::map<std::string_view, std::string_view> Heard{
     {"Lag_1", "Lag_1"},
     {"Lag_2", "Lag_2"},
     {"Tovik_running_break_skid_1", "Tovik_running_break_skid_1"},
-    {"Hi I am tovik", "Hi_i_am_Tovik"},
     {"Game/Countlark/Garden/Hey_Mirel", "Hey_Mirel"},
     {"Game/Countlark/Garden/Lets_have_some_fun", "Lets_have_some_fun"},
     {"Game/Countlark/Garden/yes_Tovik _MIREL", "yes_Tovik _MIREL"},
@@ -48,6 +47,7 @@ protected:
 private:
     void hear(GardenCharacter& who, const std::string& event) {
         if (const auto sound = Heard.find(event); sound != Heard.end()) who.sound(sound->second);
+        if (event == "Hi I am tovik") who.sound(who.traits().ownName);
         if (event != "Tovik_running_break_skid_1") return;
         if (const Ref<Node> dust = spawn("Objects/Particles/Garden/dust_skidIntro", who.node()))
             call("dust", 1.5f, [dust] { dust->destroy(); });

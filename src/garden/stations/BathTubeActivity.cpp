@@ -36,7 +36,7 @@ protected:
 
         SetBallAnimattion(false);
         SetBallAnimattion(true);
-        sound("Tovik_Jump", "Mx_Jump");
+        sound("Tovik_Jump");
         moveTo(body(), {side() * characterActivityOffSet, LandingHeight}, Falling)
             .delay(Rising)
             .ease(Ease::Linear)

@@ -18,6 +18,7 @@ protected:
         co_await play("Toy_Garden/Tk_Hanging_R");
         plane_->setActive(false);
         co_await play("Toy_Garden/Tk_Throw_Plane2");
+        keepOutOfReach();
         co_await jumpOff({spot_->anchored().x + side() * Leap, LandingHeight});
     }
 

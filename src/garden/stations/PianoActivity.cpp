@@ -37,6 +37,7 @@ protected:
         co_await play("Toy_Garden/Tk_Piano_Jump", Passes);
 
         endTune();
+        keepOutOfReach();
         co_await jumpOff({body().anchored().x + side() * characterActivityOffSet, LandingHeight});
     }
 

@@ -70,6 +70,7 @@ void Station::letRiderGo() {
 
 void Station::ExitState(bool interrupted) {
     rider_->figure().clipEvent.unsubscribe(*this);
+    body().catchesTouches = true;
     // Home first: tidying may take away what the rider sat in.
     rider_->leaveStation();
     tidy(interrupted);

@@ -1,6 +1,6 @@
 // Something in the garden to play with. A character who is dropped on its node's rectangle becomes its rider. The
 // station tells what happens then as one routine, the same for both characters; when that ends, the rider stands free
-// in the garden again wherever the routine has left it. A child may lift the rider off at any moment: then the routine
+// in the garden again wherever the routine has left it. A child may lift the rider off meanwhile: then the routine
 // and the rider's tweens end on the spot.
 #pragma once
 
@@ -56,6 +56,8 @@ protected:
     // Leaps in an arc to `landing`, from a seat or a height, and from the ground with a run-up.
     Routine hopDown(Vec2 landing);
     Routine jumpOff(Vec2 landing);
+    // From here to the end of the visit no finger takes the rider.
+    void keepOutOfReach() const { body().catchesTouches = false; }
     // Asks the garden's sound bank for the rider.
     void sound(std::string_view name) const { sound(name, name); }
     void sound(std::string_view toviks, std::string_view mirels) const { rider_->sound(isTovik() ? toviks : mirels); }

@@ -42,6 +42,7 @@ protected:
             moveXTo(body(), spot.x + step.x, step.seconds).ease(Ease::Linear).delay(HitsBackAfter + step.after);
         toy_->play("HitBack");
         co_await play("Toy_Garden/Woobly_Toy/Tk_Laugh_Left");
+        keepOutOfReach();
         co_await jumpOff({body().anchored().x + side() * characterActivityOffSet, LandingHeight});
     }
 

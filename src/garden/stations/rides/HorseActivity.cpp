@@ -25,11 +25,12 @@ protected:
         co_await play("Toy_Garden/Sitting On Horse_3");
         silence();
         horse_->setActive(true);
+        keepOutOfReach();
         co_await hopDown({side() * characterActivityOffSet, LandingHeight});
     }
 
     void onClipEvent(const std::string& event) override {
-        if (event == "Hi i am Tovik") sound("Hi_i_am_Tovik", "Mx_Hi i am Mirel");
+        if (event == "Hi i am Tovik") sound(rider().traits().ownName);
         if (event == "Hehehehehe _Balloon_pop") sound("Hehehehehe_Balloon_pop", "Mx_Hehehehehe _Balloon_pop");
     }
 

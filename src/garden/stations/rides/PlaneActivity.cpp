@@ -24,6 +24,7 @@ protected:
 
         seat(node(), OverTheWing, RiderScale, frontOrder() + 1, 0);
         spring_->play("Empty");
+        keepOutOfReach();
         co_await hopDown({side() * Landing.x, Landing.y});
     }
 

@@ -26,6 +26,7 @@ protected:
         swing_->node().setActive(true);
         swing_->play("Swing");
         body().order = frontOrder() + 1;
+        keepOutOfReach();
         co_await hopDown({side() * characterActivityOffSet, LandingHeight});
     }
 

@@ -33,8 +33,9 @@ protected:
             trampoline_->play("Tk_Trampoline_3Jump");
             co_await play("Toy_Garden/Tk_Trampoline_3Jump");
         }
+        keepOutOfReach();
         trampoline_->play("ThrowOff");
-        sound("Tovik_Jump", "Mx_Jump");
+        sound("Tovik_Jump");
         moveTo(body(), {side() * characterActivityOffSet, LandingHeight}, 0.5f).ease(Ease::Linear).delay(0.3f);
         co_await play("Toy_Garden/Tk_Trampoline_3Jump_To_Idle");
     }
