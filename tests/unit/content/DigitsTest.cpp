@@ -113,7 +113,7 @@ TEST_F(DigitsTest, TextsFollowTheLanguageHiddenOrCopied) {
     Text& copy = *node.copy(root).get<Text>();
     node.setActive(false);
     languages->ChangeLocale("FR");
-    EXPECT_EQ(copy.plain(), "Supprimer Mia et tout ce que Mia a gagné\u00A0?");
+    EXPECT_EQ(copy.plain(), "Supprimer Mia et tout ce qu’a gagné Mia\u00A0?");
     node.setActive(true);
     EXPECT_EQ(text.plain(), copy.plain());
 
@@ -125,7 +125,7 @@ TEST_F(DigitsTest, TextsFollowTheLanguageHiddenOrCopied) {
     copy.node().get<LocaleText_Label>()->setOn(false);
     languages->ChangeLocale("EN");
     EXPECT_EQ(text.plain(), "Delete Mia and everything Mia has collected?");
-    EXPECT_EQ(copy.plain(), "Supprimer Mia et tout ce que Mia a gagné\u00A0?")
+    EXPECT_EQ(copy.plain(), "Supprimer Mia et tout ce qu’a gagné Mia\u00A0?")
         << "switched off, it leaves the text alone";
 }
 
