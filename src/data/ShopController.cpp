@@ -25,11 +25,11 @@ void ShopController::created() {
     CurrentAppLaunchForShop = countUp("CurrentLaunchCountForShop");
 }
 
-void ShopController::OpenExternalURL(const std::string& url) {
+void ShopController::OpenExternalURL(const std::string& url, const std::string& packageName) {
     const auto answered = [](bool taken) {
         if (!taken) OnLinkRefused.raise();
     };
-    Device::openLink(url, {Instance(), answered});
+    Device::openLink(url, {Instance(), answered}, Device::isInstalled(packageName) ? packageName : "");
 }
 
 std::string ShopController::getUrlByID(int id) { return id >= 0 && id < Items ? address("shopItems") : ""; }

@@ -11,8 +11,9 @@ namespace abacoro {
 // Counts the launches, by which the shop's badge and banners go. The links are empty as the app is shipped.
 class ShopController : public Singleton<ShopController> {
 public:
-    // To the browser or the store. What is no web, store or mail address is refused.
-    static void OpenExternalURL(const std::string& url);
+    // To the browser or the store. What is no web, store or mail address is refused. A link with the package of an app
+    // is meant for that, if it is installed.
+    static void OpenExternalURL(const std::string& url, const std::string& packageName = {});
     static inline Event<> OnLinkRefused; // also where the device has no program for it
 
     static constexpr int Items = 6;

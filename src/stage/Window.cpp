@@ -254,7 +254,6 @@ void Window::resized() {
     SDL_GL_GetDrawableSize(window_, &width, &height);
     if (width <= 0 || height <= 0) return;
     const Vec2 pixels{float(width), float(height)};
-    Device::setScreen(pixels);
     if (!(pixels == world().screen())) world().setScreen(pixels);
 }
 

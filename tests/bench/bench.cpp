@@ -97,7 +97,6 @@ void openStage(const std::string& data, Vec2 pixels) {
     Resources::open();
     world().seed(1);
     world().setScreen(pixels);
-    Device::setScreen(pixels);
     ask("returning", "");
 }
 

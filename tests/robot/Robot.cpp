@@ -333,7 +333,6 @@ void setSize(const std::string& text) {
     if (std::sscanf(text.c_str(), "%dx%d%c", &width, &height, &more) != 2 || width < 100 || height < 100 ||
         width > 8192 || height > 8192)
         throw Failure{"wants a size in pixels, such as 1024x768"};
-    Device::setScreen({float(width), float(height)});
     world().setScreen({float(width), float(height)});
 }
 

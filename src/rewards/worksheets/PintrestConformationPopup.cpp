@@ -2,7 +2,6 @@
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/StackManager.h"
-#include "data/ShopController.h"
 #include "rewards/worksheets/WorksheetList.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
@@ -24,7 +23,7 @@ private:
         if (!InputController::canInput() || !StackManager::isOnTop(node())) return;
         AudioManager::Instance().PlayButtonClickSound();
         InputController::DisableInputForDelay(TapBlocks);
-        if (leaves) ShopController::OpenExternalURL(WorksheetList::pageUrl());
+        if (leaves) WorksheetList::openPage();
         StackManager::Instance().OnBackButtonPressed(true);
     }
 

@@ -8,7 +8,6 @@
 #include "core/navigation/GrownUpPanel.h"
 #include "core/navigation/Notices.h"
 #include "core/navigation/StackManager.h"
-#include "data/ShopController.h"
 #include "rewards/worksheets/WorksheetList.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
@@ -63,7 +62,7 @@ private:
         InputController::DisableInputForDelay(MoreBlocks);
         GameUIController::Instance().Object_Scale_Animation(&more_->node());
         call("RedirectToPintrestSite", MoreAfter, [] {
-            if (isOnlineElseTell()) ShopController::OpenExternalURL(pageUrl());
+            if (isOnlineElseTell()) openPage();
         });
     }
 

@@ -8,6 +8,7 @@
 #include "core/navigation/Notices.h"
 #include "core/navigation/StackManager.h"
 #include "data/Addresses.h"
+#include "data/ShopController.h"
 #include "rewards/worksheets/worksheetController.h"
 #include "stage/widgets/Layout.h"
 
@@ -24,6 +25,7 @@ void zoom(int id) {
 } // namespace
 
 std::string WorksheetList::pageUrl() { return address("worksheetPage"); }
+void WorksheetList::openPage() { ShopController::OpenExternalURL(pageUrl(), "com.pinterest"); }
 
 void WorksheetList::activated() {
     worksheetController::OnWorksheetDownloadCompleted.subscribe(*this, &WorksheetList::downloaded);

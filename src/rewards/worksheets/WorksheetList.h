@@ -16,6 +16,7 @@ public:
     static constexpr const char *ZoomScreen = "worksheetZoomPopup", *LeaveScreen = "PintrestConformationPopup";
     // On the web; empty if there is none, and then nothing leads there.
     static std::string pageUrl();
+    static void openPage(); // in the pin board's own app, where there is one
 
 protected:
     void activated() override;

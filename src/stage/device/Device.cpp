@@ -19,7 +19,6 @@ namespace {
 namespace fs = std::filesystem;
 
 std::map<std::string, std::string, std::less<>> changed;
-Vec2 pixels{1136, 640};
 bool inside = false;
 
 std::string systemName() {
@@ -122,8 +121,6 @@ std::vector<std::string> Device::factNames() {
     return names;
 }
 
-void Device::setScreen(Vec2 size) { pixels = size; }
-Vec2 Device::screen() { return pixels; }
 void Device::stayInside() { inside = true; }
 bool Device::staysInside() { return inside; }
 

@@ -10,7 +10,6 @@
 #include <string_view>
 #include <vector>
 
-#include "stage/base/Geometry.h"
 #include "stage/base/Object.h"
 
 namespace stage {
@@ -48,10 +47,6 @@ public:
     static bool setFact(std::string_view name, std::string_view value);
     static std::vector<std::string> factNames();
 
-    // Pixels of the window, told by whoever owns it.
-    static void setScreen(Vec2 pixels);
-    static Vec2 screen();
-
     // Nothing leaves the app any more: every call is only recorded. For tests.
     static void stayInside();
     static bool staysInside();
@@ -64,7 +59,7 @@ public:
         std::function<void(bool taken)> tell;
     };
     // Opens a web, store or mail address in the program that the desktop has for it; anything else is refused.
-    static void openLink(const std::string& address, Then then = {});
+    static void openLink(const std::string& address, Then then = {}, const std::string& app = {}); // as in a parcel
     // A text goes out as a new mail, a file into the user's pictures, where its folder is opened.
     static void shareText(const std::string& title, const std::string& text, Then then = {},
                           const std::string& app = {}); // as in a parcel

@@ -180,10 +180,10 @@ void collect() {
 
 } // namespace
 
-void Device::openLink(const std::string& address, Then then) {
+void Device::openLink(const std::string& address, Then then, const std::string& app) {
     if (!startsWithAny(address, {"https://", "http://", "market://", "mailto:"}) || !isPlain(address))
         return refuse(address + " is no address that the app may open", std::move(then));
-    note("link " + address);
+    note("link " + address + (app.empty() ? "" : " for " + app));
     run({"xdg-open", address}, std::move(then));
 }
 
