@@ -24,7 +24,6 @@ public:
 
     // With `isDisableInputSystem` buttons and drags rest, too, not only those who ask.
     static void DisableInputForDelay(float delay, bool isDisableInputSystem = false);
-    static void DisableInputForDelayKeyboard(float delay) { DisableInputForDelay(delay); }
     // Until EnableInput or the end of a later timed block, but never longer than the owner is active.
     static void DisableInput(Component& owner);
     static void EnableInput();

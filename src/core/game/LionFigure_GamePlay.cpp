@@ -64,7 +64,7 @@ float LionFigure_GamePlay::WrongAnimationCall_WordProblem() {
 }
 
 void LionFigure_GamePlay::MotivateAnimation(int count) {
-    if (MotivationAnimRunning || IsLionHintOn) return;
+    if (MotivationAnimRunning) return;
     if (count % 2 != 0) speech_.effect("ClapSound");
     play(count % 2 != 0 ? "Clapping" : "Dance_Step");
     MotivationAnimRunning = true;
@@ -100,7 +100,6 @@ void LionFigure_GamePlay::DanceAnimationCall_WordProblem() {
 void LionFigure_GamePlay::HappyJump() {
     play("Happy_Jumping");
     speech_.effect("JumpSound", 0.2f);
-    IsLionHintOn = false;
     IdelCount = 0;
     AnimationState = State::Complete;
 }
@@ -130,7 +129,6 @@ void LionFigure_GamePlay::backToIdle() {
 }
 
 Routine LionFigure_GamePlay::ShowingAlphabats(float time) {
-    if (IsLionHintOn) co_return;
     co_await seconds(time);
     play("Showing_Alphabets");
     AnimationState = State::Normal;
@@ -138,7 +136,6 @@ Routine LionFigure_GamePlay::ShowingAlphabats(float time) {
 }
 
 void LionFigure_GamePlay::ShowingAlphabatsforMotivation() {
-    if (IsLionHintOn) return;
     play("Showing_Alphabets");
     AnimationState = State::Normal;
     SketingCount = 0;
@@ -151,15 +148,6 @@ void LionFigure_GamePlay::ShowingAlphabatsforMotivation() {
     MotivationCountForSound = 1 - MotivationCountForSound;
 }
 
-void LionFigure_GamePlay::LionGuessObjectHint() {
-    play("Thinking");
-    speech_.effect("ThinkingSound");
-    IsLionHintOn = true;
-}
-void LionFigure_GamePlay::LionMagicAnimation() {
-    play(MagicCount++ % 2 != 0 ? "Magic_2" : "Magic_1");
-    IdelCount = 0;
-}
 void LionFigure_GamePlay::HelpMeSolvePuzzle() {
     react("Object_Puzzle/Tk_N_Help_me_solve_this_puzzle");
     speech_.effect("HelpMeSolvePuzzleSound", 0.44f);
@@ -224,7 +212,7 @@ void LionFigure_GamePlay::goHome() {
     node().setScale(1);
     node().setTurn(0);
     node().setOpacity(1);
-    tovikIsOutside = IsLionHintOn = MotivationAnimRunning = false;
+    tovikIsOutside = MotivationAnimRunning = false;
 }
 
 void LionFigure_GamePlay::SideStepOutCC() {

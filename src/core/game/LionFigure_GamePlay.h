@@ -32,8 +32,6 @@ public:
     void Idle();
     Routine ShowingAlphabats(float time); // shows his board after so many seconds
     void ShowingAlphabatsforMotivation(); // with a line that fits what is on the screen
-    void LionGuessObjectHint();
-    void LionMagicAnimation();
     void HelpMeSolvePuzzle();
 
     // ---- rewards
@@ -99,10 +97,9 @@ private:
     int chainLoops_ = 0; // of a lead-in, loops and ending
     int SketingCount = 0;
     bool MotivationAnimRunning = false;
-    bool IsLionHintOn = false;
 
     // Whose turn it is; they go on from game to game.
-    int WrongAnim = 0, CorrectAnim = 0, CorrectAnimDance = 0, MagicCount = 0, MotivationCountForSound = 0;
+    int WrongAnim = 0, CorrectAnim = 0, CorrectAnimDance = 0, MotivationCountForSound = 0;
     int LionTransationCount = 0, NewLionTransationCount = 0;
 };
 

@@ -13,9 +13,7 @@ using namespace lion;
 namespace {
 
 // After these he starts to wait anew; after any other clip he goes on waiting where he was.
-constexpr std::array<std::string_view, 14> Gestures{"Magic_1",
-                                                    "Thinking",
-                                                    "Showing_Alphabets",
+constexpr std::array<std::string_view, 12> Gestures{"Showing_Alphabets",
                                                     "Happy_Jumping",
                                                     "Word_Problem/Correct/Tk_N_Best",
                                                     "Word_Problem/Think/Tk_N_Thinking",
@@ -70,8 +68,6 @@ bool LionFigure_GamePlay::goOnInChain(const std::string& ended) {
 
 void LionFigure_GamePlay::afterAnswer(const std::string& ended) {
     if (goOnInChain(ended)) return;
-    if (ended == "Magic_1") ++MagicCount;
-    if (ended == "Thinking") IsLionHintOn = false;
     const bool wasDance =
         std::any_of(Chains.begin(), Chains.end(), [&](const Chain& c) { return ended.starts_with(c.loop); });
     if (isOneOf(Gestures, ended) || wasDance)

@@ -45,7 +45,6 @@ public:
     // The hub's root; the hub tells it. It is hidden while a game is open.
     Ref<Node> MainMenu;
     Child<Node> ExitToast{this, "ExitToast", Need::Optional};
-    Child<Node> ReportTranslationToast{this, "ReportTranslationToast", Need::Optional};
     Child<Node> ChangeUserSuccessPopup{this, "ChangeUserSuccessPopup", Need::Optional};
 
     // ---- what the hub hands to the game it opens

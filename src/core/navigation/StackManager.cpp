@@ -3,7 +3,6 @@
 #include "base/App.h"
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
-#include "content/locale/LocalizationExtention.h"
 #include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/navigation/GameMode.h"
@@ -21,7 +20,7 @@ const ComponentType<PrespawedScreen> waitingType{"PrespawedScreen"};
 
 const std::string Screens = "Templates/UIScreens/";
 constexpr int OrdersPerScreen = 100; // for what a popup itself has in layers
-constexpr float ToastSeconds = 2, ReportToastSeconds = 0.85f, GoodbyeSeconds = 0.9f;
+constexpr float ToastSeconds = 2, GoodbyeSeconds = 0.9f;
 
 const Probe top{"top", [](std::string_view) { return StackManager::Instance().GetPeekScreenName(); }};
 const Probe open{"open", [](std::string_view screen) {
@@ -217,15 +216,6 @@ void StackManager::ShowExitToast() {
 void StackManager::DisableExitToast() {
     isInToastMode = false;
     if (Node* toast = GameUIController::Instance().ExitToast.get()) toast->setActive(false);
-}
-
-void StackManager::ShowReportTranslationToast(bool isNetworkError) {
-    Node* toast = GameUIController::Instance().ReportTranslationToast.get();
-    if (!toast) return;
-    LocalizationExtention::setTextWithID(toast->need<Text>("Text"),
-                                         isNetworkError ? "txt_ConnectionError" : "txt_PostSuccess");
-    toast->setActive(true);
-    call("DisableReportTranslationToast", ReportToastSeconds, [toast = Ref<Node>(toast)] { toast->setActive(false); });
 }
 
 void StackManager::CommonPopUp() {

@@ -75,7 +75,6 @@ public:
 
     void ShowExitToast();
     void DisableExitToast();
-    void ShowReportTranslationToast(bool isNetworkError);
     void CommonPopUp();
     void ConnectionError();
 

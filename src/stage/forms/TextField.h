@@ -33,7 +33,6 @@ public:
 
     std::string text() const;
     void setText(std::string_view text);
-    bool isEditing() const { return isEditing_; }
     void edit(); // with the caret at the end
     void finish();
 

@@ -3,7 +3,6 @@
 #include "core/display/ResolutionDetector.h"
 #include "core/game/Loan.h"
 #include "core/game/animals/RabbitRunning.h"
-#include "core/navigation/GameUIController.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 
@@ -18,7 +17,6 @@ constexpr Vec2 Outside{500, 100};
 constexpr float LeansTo = 10, LeanTurn = 40;
 constexpr float BelowScreen = -400, LooksUpTo = -30; // where there is no room at the side
 constexpr Vec2 WaitsAt{20, -150};
-constexpr Vec2 JumpsAt{-503, -48}, JumpsAtOnTall{-403, -48};
 // A cut-out of the screen would hide her at the usual places.
 constexpr float LeansToAtNotch = 80, LeanTurnAtNotch = 60;
 constexpr Vec2 WaitsAtNotch{-47, -150};
@@ -126,20 +124,6 @@ Routine Rabbit_Gameplay::leave() {
     moveTo(rabbit, Outside, 0.8f).ease(Ease::Linear);
     turnTo(rabbit, 0, 0.2f);
     co_await act("See_Board_Go");
-    rabbit.setActive(false);
-}
-
-// ---- for joy
-
-void Rabbit_Gameplay::HappyJumpRabbit() {
-    if (!IsRabbitInScreen()) start(jump());
-}
-Routine Rabbit_Gameplay::jump() {
-    Node& rabbit = RabbitSkeletonPlayer->node();
-    rabbit.setAnchored(GameUIController::ExtraTallScreenSize() ? JumpsAtOnTall : JumpsAt);
-    rabbit.setTurn(0);
-    speech_.effect("matchJumpSound", 0.2f);
-    co_await act("Jump_Fly");
     rabbit.setActive(false);
 }
 

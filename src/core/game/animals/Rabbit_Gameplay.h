@@ -27,8 +27,6 @@ public:
     // After so many seconds she waits in the corner with a star, until the next right match.
     void RabbitEntry(float time);
     void OnRightMatch();
-    // Up from below, with a somersault.
-    void HappyJumpRabbit();
 
     // She stands in that node, so far from its lower left corner, and does only what the borrower plays, until she is
     // sent home or the node is hidden or removed. Her size counts in the same units as Tovik's.
@@ -42,7 +40,6 @@ private:
     Routine lookIn(std::optional<Spot> fromBelow);
     Routine wait(float time);
     Routine leave();
-    Routine jump();
     Routine act(const char* clip); // to its end
 
     static inline int GoodJobCount = 0; // goes on from game to game
