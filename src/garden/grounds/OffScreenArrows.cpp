@@ -15,6 +15,7 @@ constexpr float OutOfView = 100, AboveFeet = 100, Apart = 112;
 constexpr float Beside = 150, OverHead = 345, UnderFeet = 56,
                 Eagerness = 12; // how an arrow keeps out of a friend's way
 constexpr float AbovePaints = -20, NearBoard = 120;
+constexpr int BehindBoard = 22;
 constexpr float ScrollSpeed = 1500, LeastScrollSeconds = 0.5f;
 
 // 1 beyond the window's right edge, -1 beyond its left one.
@@ -25,10 +26,14 @@ int sideOf(const GardenCharacter& who) {
     return (inWindow > garden.viewport().rect().w + OutOfView) - (inWindow < -OutOfView);
 }
 
-// The height of a friend's arrow. Over the painting board it rises clear of pots, duster and bucket.
-float levelOf(const GardenCharacter& who, Vec2 arrow) {
+bool meetsBoard(Vec2 arrow) {
     const float x = inGarden(arrow).x;
-    return isAtBoard(x - NearBoard) || isAtBoard(x + NearBoard) ? AbovePaints : who.place().y + AboveFeet;
+    return isAtBoard(x - NearBoard) || isAtBoard(x + NearBoard);
+}
+
+// The height of a friend's arrow. At the painting board it rises clear of pots, duster and bucket.
+float levelOf(const GardenCharacter& who, Vec2 arrow) {
+    return meetsBoard(arrow) ? AbovePaints : who.place().y + AboveFeet;
 }
 
 // The two arrows of the friend `who`. Left and right are the friend's own: "ArrowLeft" points towards larger x.
@@ -53,12 +58,16 @@ protected:
         if (side == 0) return;
         const float part = wasShown ? std::min(1.f, Eagerness * world().clock.frame) : 1;
         node().setAnchored({0, mix(node().anchored().y, freeHeight(side), part)});
+        // No height is free of both paper and pencils: there it slips behind the easel.
+        setOrder(node(), meetsBoard(arrowAt(side)) ? BehindBoard : node().parent()->order);
     }
 
 private:
+    Vec2 arrowAt(int side) const { return (side > 0 ? ArrowLeft : ArrowRight)->node().position(); }
+
     // Level with the friend, unless it would cover the other one or the other one's arrow.
     float freeHeight(int side) const {
-        const Vec2 arrow = (side > 0 ? ArrowLeft : ArrowRight)->node().position();
+        const Vec2 arrow = arrowAt(side);
         const float level = levelOf(*character_, arrow), feet = other_->place().y;
         if (sideOf(*other_) == side) {
             const float taken = levelOf(*other_, arrow);

@@ -1,4 +1,6 @@
 // The toy car drives to the far end of the garden, and hoots on the way.
+#include <algorithm>
+
 #include "garden/BackGroundMoving.h"
 #include "garden/stations/rides/Vehicle.h"
 #include "stage/scene/Template.h"
@@ -8,6 +10,7 @@ namespace {
 
 constexpr Vec2 Landing{-170, 5};
 constexpr float RiderScale = 0.97f, Starting = 0.8f, UntilEngine = 1.5f, RestSeconds = 2;
+constexpr float BeforeScooter = 8495; // in a narrow window the garden's end would be too far
 constexpr int HornAfterClip = 3;
 
 class CarActivity : public Vehicle {
@@ -15,7 +18,10 @@ public:
     CarActivity() : Vehicle(Status::CarActivity, RestSeconds) {}
 
 protected:
-    float destination() const override { return BackGroundMoving::Instance().scrollable(); }
+    float destination() const override {
+        const BackGroundMoving& garden = BackGroundMoving::Instance();
+        return std::min(garden.scrollable(), BeforeScooter - garden.viewport().rect().w / 2);
+    }
 
     Routine act() override {
         board({0, 0}, RiderScale, "Body/Front");
