@@ -55,6 +55,13 @@ std::string digits(int number) {
                                                            LocaleManager::Instance().currentLocale->languageLocale);
 }
 
+// Two numbers around a sign, in the direction of the language.
+void writePair(Text& text, int first, const char* sign, int second) {
+    std::string left = digits(first), right = digits(second);
+    if (ArabicLanguageController::IsArabicLanguage) std::swap(left, right);
+    text.setLines(left + sign + right, std::to_string(first) + sign + std::to_string(second));
+}
+
 // What all of them do alike: they hide the hub, and come in piece by piece.
 class CardPopup : public Component {
 protected:
@@ -106,9 +113,7 @@ protected:
     }
 
 private:
-    static void LocalizeDifficultiesRange(int a, int b, Text& combinedText) {
-        combinedText.setText(digits(a) + " - " + digits(b), std::to_string(a) + " - " + std::to_string(b));
-    }
+    static void LocalizeDifficultiesRange(int a, int b, Text& combinedText) { writePair(combinedText, a, " - ", b); }
 
     void SetFontSize() {
         for (Text* title : HearderObj->allInChildren<Text>())
@@ -150,10 +155,7 @@ private:
     Node& card(const Kind& kind) const { return ButtonObj->need(std::string("btn_") + kind.digit); }
 
     void label(const Kind& kind) const {
-        std::string left = digits(kind.first), right = digits(kind.second);
-        if (ArabicLanguageController::IsArabicLanguage) std::swap(left, right);
-        const std::string plain = std::to_string(kind.first) + kind.sign + std::to_string(kind.second);
-        card(kind).need<Text>("txtSample").setLines(left + kind.sign + right, plain);
+        writePair(card(kind).need<Text>("txtSample"), kind.first, kind.sign, kind.second);
         ArabicLanguageController::SetTablenamelocalization(card(kind).need<Text>("txtName"),
                                                            LocaleManager::Instance().currentLocale->languageLocale);
     }

@@ -3,8 +3,7 @@
 // rows, ModeLaunch.cpp the way into a game; side buttons, helps, the child's name and the figures are components of
 // their own.
 //
-// What the buttons are stands in ModeCatalogue.h. All 27 games are on show from the start; a game that is not
-// registered yet has Tovik shake his head when its button is tapped.
+// What the buttons are stands in ModeCatalogue.h.
 #pragma once
 
 #include <optional>
