@@ -14,13 +14,14 @@
 namespace abacoro::rewards {
 namespace {
 
-constexpr float StaysFor = 5, ClosesAfter = 0.2f, CollectBlock = 0.2f;
+constexpr float StaysFor = 5, ClosesAfter = 0.2f, CollectBlock = 0.2f, CloseBlock = 0.9f;
 
 class CertificateUnlockPopup : public Component {
 protected:
     void created() override {
         for (Button* button : {collect_.get(), miniature_.get()})
-            button->clicked.subscribe(*this, [this] { onCollect(); });
+            button->clicked.subscribe(*this, [this] { onTapped(CollectBlock); });
+        close_->clicked.subscribe(*this, [this] { onTapped(CloseBlock); });
     }
 
     void started() override {
@@ -36,9 +37,9 @@ protected:
     void deactivated() override { KeyboardNavigationController::updateSendNavigationEventsFlag(true); }
 
 private:
-    void onCollect() {
+    void onTapped(float block) {
         if (!InputController::canInput()) return;
-        InputController::DisableInputForDelay(CollectBlock);
+        InputController::DisableInputForDelay(block);
         AudioManager::Instance().PlayButtonClickSound();
         start(closeAfter(ClosesAfter));
     }
@@ -51,7 +52,8 @@ private:
     }
 
     Child<Text> certificateNameTxt{this, "Content/Ribbon/certificateNameTxt"};
-    Child<Button> collect_{this, "Content/btnCollect"}, miniature_{this, "Content/Certificate"};
+    Child<Button> collect_{this, "Content/btnCollect"}, miniature_{this, "Content/Certificate"},
+        close_{this, "Content/btnClose"};
 };
 
 bool closeAndGoOn(const std::string& top) {
