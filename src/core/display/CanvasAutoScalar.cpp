@@ -1,6 +1,7 @@
 #include "core/display/CanvasAutoScalar.h"
 
 #include "base/App.h"
+#include "core/display/ResolutionDetector.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro {
@@ -22,6 +23,7 @@ void CanvasAutoScalar::frame() {
     if (!fixed_ || (screen_ && screen_->isActive())) return;
     fixed_ = false;
     world().setReferenceHeight(LeastHeight, MostHeight);
+    ResolutionDetector::Instance().CheckResolutionManually(); // the screen beneath has fitted itself to the low canvas
 }
 
 } // namespace abacoro
