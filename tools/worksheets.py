@@ -108,7 +108,7 @@ def tracing():
             )
             for place in range(10)
         )
-        places = [-50, 32, 114, 196] if number < 10 else [-38, 74, 186]
+        places = [-50, 32, 114, 196] if number < 10 else [-16, 156]
         numbers = "".join(traced(x, 0, number, 76, guided=x == places[0]) for x in places)
         return counters + line("M-92 -38H240M-92 38H240", EDGE, 1) + numbers
 
