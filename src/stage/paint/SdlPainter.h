@@ -15,6 +15,9 @@
 
 namespace stage {
 
+struct SdlScreen;
+class SdlPicture;
+
 // Pictures are read on other threads. One that is drawn before it is ready is waited for, but all of them together
 // hold up a frame by only a few hundredths of a second; what is later still appears in one of the next frames.
 class SdlPainter : public Painter {
@@ -58,12 +61,9 @@ public:
     void glow(bool on) override { glowing_ = on; }
 
 private:
-    struct Screen;
-    class Picture;
-
     // How triangles are drawn. Those that follow one another in the same way are drawn in one go.
     struct Way {
-        std::shared_ptr<Picture> picture;
+        std::shared_ptr<SdlPicture> picture;
         bool isSolid = false;  // nothing shines through, so that the graphics library can leave out what is behind
         bool isShrunk = false; // needs the smaller versions of the picture, which take longer to look up
 
@@ -75,16 +75,17 @@ private:
     void addSeamed(const Way& way, const Rect& source, const Rect& target, const Affine& place, Color tint);
     TextureRef load(std::string_view path, bool grey);
     void clear(int width, int height, float scale, Color background);
+    void wipe(Color background);
     void flush();
     void applyClip();
-    bool prepare(Picture& picture);
+    bool prepare(SdlPicture& picture);
     void readAhead();
 
-    std::shared_ptr<Screen> screen_;
+    std::shared_ptr<SdlScreen> screen_;
     PictureLoader loader_;
-    std::unordered_map<std::string, std::weak_ptr<Picture>> known_, knownGrey_;
+    std::unordered_map<std::string, std::weak_ptr<SdlPicture>> known_, knownGrey_;
     std::set<std::string> missing_; // asked for once, logged once
-    std::vector<std::weak_ptr<Picture>> expected_;
+    std::vector<std::weak_ptr<SdlPicture>> expected_;
     std::vector<std::pair<Uint32, TextureRef>> prefetched_;
 
     // What is drawn together.

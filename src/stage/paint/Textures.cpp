@@ -256,7 +256,7 @@ PictureLoader::PictureLoader() {
 #ifdef M_MMAP_THRESHOLD
     // Large blocks come from the system and go back to it. Otherwise every thread keeps the room of the pictures that
     // it has read, which doubles what the app seems to need.
-    mallopt(M_MMAP_THRESHOLD, 256 << 10);
+    mallopt(M_MMAP_THRESHOLD, 128 << 10);
 #endif
     const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 7u) - 1;
     for (unsigned i = 0; i < count; ++i) threads_.emplace_back([this](std::stop_token stop) { work(stop); });
