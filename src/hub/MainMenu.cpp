@@ -15,6 +15,7 @@
 #include "data/ConstantData.h"
 #include "data/StudentDetailSet.h"
 #include "hub/Motion.h"
+#include "stage/Memory.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -30,6 +31,7 @@ constexpr float OpeningSeconds = 3.2f; // the input gate stays closed while all 
 constexpr float GroupsAfter = 2.3f;    // Tovik and the logo come first
 constexpr float NewChildAfter = 0.6f;  // until the open group shows that child's games
 constexpr float FadeSeconds = 0.15f;   // when a screen takes its place
+constexpr float QuietAfter = 1.5f;     // when another screen has gone
 constexpr float MorningVolume = 0.2f, BlinkSeconds = 0.8f;
 } // namespace
 
@@ -102,6 +104,8 @@ void MainMenu::onScreenChanged(bool, const std::string&) {
     isLeaving_ = false;
     if (otherGamesAfter_) showOtherGames(*otherGamesAfter_);
     celebrate();
+    cancelCalls("giveMemoryBack");
+    if (isOnTop()) call("giveMemoryBack", QuietAfter, giveMemoryBack);
 }
 
 // The bunny of the spring hops while the hub is on top, and one hears the morning.

@@ -23,8 +23,8 @@ constexpr int DeepestFolder = 20;
 
 // Path in lower case -> path as it is spelled.
 std::map<std::string, std::string, std::less<>> files;
-// "<pack>/<asset in lower case>" -> path; an asset by any end of its path, each with and without the file's ending.
-std::map<std::string, std::string, std::less<>> assets;
+// "<pack>/<a file's name in lower case, without its ending>" -> path.
+std::multimap<std::string, std::string, std::less<>> assets;
 std::shared_mutex guard;
 std::string contentFolder;
 
@@ -32,6 +32,8 @@ std::string withoutEnding(const std::string& path) {
     const auto dot = path.rfind('.');
     return dot == std::string::npos || path.find('/', dot) != std::string::npos ? path : path.substr(0, dot);
 }
+
+std::string lastName(const std::string& path) { return path.substr(path.rfind('/') + 1); }
 
 const char* reason() { return PHYSFS_getErrorByCode(PHYSFS_getLastErrorCode()); }
 
@@ -161,14 +163,7 @@ bool Resources::openPack(const std::string& name, const std::string& archive) {
         if (const auto [first, isNew] = files.try_emplace(inside, path);
             !isNew && first->second != path && isAskedByPlainPath(inside))
             logOnce(path + " has the same name as " + first->second);
-        // Every end of the path that begins with a whole name.
-        for (std::string end = inside;;) {
-            assets.try_emplace(name + "/" + end, path);
-            assets.try_emplace(name + "/" + withoutEnding(end), path);
-            const auto slash = end.find('/');
-            if (slash == std::string::npos) break;
-            end.erase(0, slash + 1);
-        }
+        assets.emplace(name + "/" + withoutEnding(lastName(inside)), path);
     });
     return true;
 }
@@ -227,9 +222,14 @@ std::vector<std::string> Resources::list(std::string_view folder, std::string_vi
 }
 
 std::string Resources::inPack(std::string_view pack, std::string_view asset) {
+    const std::string end = "/" + lowered(asset), name = std::string(pack) + "/" + lastName(end);
     const std::shared_lock lock(guard);
-    const auto found = assets.find(std::string(pack) + "/" + lowered(asset));
-    return found == assets.end() ? "" : found->second;
+    for (const std::string& key : {name, withoutEnding(name)})
+        for (auto [file, last] = assets.equal_range(key); file != last; ++file)
+            if (const std::string path = lowered(file->second);
+                path.ends_with(end) || withoutEnding(path).ends_with(end))
+                return file->second;
+    return "";
 }
 
 std::string Resources::packOf(std::string_view path) {

@@ -26,7 +26,7 @@ std::u32string showable(std::string_view typed, const TextStyle& style) {
     std::u32string kept;
     bool refused = false;
     for (const char32_t letter : letters(typed)) {
-        const Font* font = Fonts::family(style.font, false).fontFor(letter);
+        const auto font = Fonts::family(style.font, false).fontFor(letter);
         if (letter != Joiner) refused = letter >= ' ' && !(font && font->has(letter));
         if (!refused) kept += letter;
     }

@@ -1,5 +1,6 @@
 #include "stage/scene/Template.h"
 
+#include <array>
 #include <cstring>
 #include <map>
 #include <unordered_map>
@@ -26,18 +27,26 @@ std::map<std::string, Known, std::less<>>& kinds() {
 
 using Document = std::shared_ptr<const pugi::xml_document>;
 
-// Parsed once; a broken or missing one is remembered too, so that it is logged only once.
-Document document(std::string_view path) {
-    static std::unordered_map<std::string, Document> all;
-    const std::string file = std::string(path) + ".xml";
-    if (const auto known = all.find(file); known != all.end()) return known->second;
-    Document& made = all[file];
-    made = xmlFrom(Resources::read(file), file);
-    if (!made) return made;
+Document parse(const std::string& file) {
+    const Document made = xmlFrom(Resources::read(file), file);
+    if (!made) return nullptr;
     const std::string_view root = made->document_element().name();
     if (root == "node" || root == "use") return made;
-    log(file + ": the first element must be a node");
-    return made = nullptr;
+    logOnce(file + ": the first element must be a node");
+    return nullptr;
+}
+
+// A template stays parsed as long as something that was made of it lives. The latest few stay anyway, for sparks and
+// pieces that come and go.
+Document document(std::string_view path) {
+    static std::unordered_map<std::string, std::weak_ptr<const pugi::xml_document>> known;
+    static std::array<Document, 24> latest;
+    static std::size_t parsed = 0;
+    const std::string file = std::string(path) + ".xml";
+    if (const Document alive = known[file].lock()) return alive;
+    const Document made = parse(file);
+    known[file] = latest[parsed++ % latest.size()] = made;
+    return made;
 }
 
 // None at all if one of them is no number.
@@ -53,11 +62,21 @@ std::vector<float> numbers(std::string_view text) {
 
 class Builder {
 public:
-    explicit Builder(std::string file, Attributes::Given given = {})
-        : file_(std::move(file)), given_(std::move(given)) {}
+    Builder(std::string_view path, Document source, Attributes::Given given = {})
+        : file_(std::string(path) + ".xml"), source_(std::move(source)), given_(std::move(given)) {}
+
+    std::unique_ptr<Node> buildAll(int depth) { return build(source_->document_element(), 0, depth); }
+
+private:
+    // Components keep their attributes for copies, and those keep the document that they point into.
+    std::shared_ptr<const Attributes> lasting(pugi::xml_node element, int number) const {
+        const auto both = std::make_shared<const std::pair<Document, Attributes>>(
+            source_, Attributes(element, file_, number, given_));
+        return {both, &both->second};
+    }
 
     std::unique_ptr<Node> build(pugi::xml_node element, int number, int depth) {
-        const auto shared = std::make_shared<const Attributes>(element, file_, number, given_);
+        const auto shared = lasting(element, number);
         const Attributes& attributes = *shared;
         std::unique_ptr<Node> node;
         if (std::string_view(element.name()) == "use") {
@@ -65,7 +84,7 @@ public:
             if (depth == DeepestUse) attributes.complain("the templates use each other in a ring");
             const Document used = depth < DeepestUse ? document(path) : nullptr;
             if (!used) return nullptr;
-            node = Builder(path + ".xml", shared).build(used->document_element(), 0, depth + 1);
+            node = Builder(path, used, shared).buildAll(depth + 1);
             if (!node) return nullptr;
             if (element.parent() == element.root()) node->origin = file_;
         } else {
@@ -78,7 +97,6 @@ public:
         return node;
     }
 
-private:
     void fill(Node& node, pugi::xml_node element, int number, int depth) {
         for (const pugi::xml_node inner : element.children()) {
             const std::string_view name = inner.name();
@@ -97,7 +115,7 @@ private:
     }
 
     void addComponent(Node& node, pugi::xml_node element, int number) {
-        auto attributes = std::make_shared<const Attributes>(element, file_, number, given_);
+        const auto attributes = lasting(element, number);
         const auto known = kinds().find(std::string_view(element.name()));
         if (known == kinds().end()) return attributes->complain("there is no such component");
         Component& component = node.adopt(known->second.kind->make(), *known->second.kind);
@@ -146,6 +164,7 @@ private:
     }
 
     std::string file_;
+    Document source_;
     Attributes::Given given_;
 };
 
@@ -264,7 +283,7 @@ bool hasTemplate(std::string_view path) { return Resources::has(std::string(path
 Node* spawn(std::string_view path, Node& parent) {
     const Document found = document(path);
     if (!found) return nullptr;
-    std::unique_ptr<Node> tree = Builder(std::string(path) + ".xml").build(found->document_element(), 0, 0);
+    std::unique_ptr<Node> tree = Builder(path, found).buildAll(0);
     if (!tree) return nullptr;
     tree->linkChildren();
     return &parent.attach(std::move(tree));

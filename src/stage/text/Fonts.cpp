@@ -146,18 +146,18 @@ struct FontFamily::File {
     std::string name;
     int index = 0;
     float scale = 1;
-    std::optional<std::unique_ptr<Font>> font;
+    std::optional<std::shared_ptr<const Font>> font; // null in it: the file is broken
 
-    const Font* open() {
+    const std::shared_ptr<const Font>& open() {
         if (!font) font = Font::open("Fonts/" + name, index, scale);
-        return font->get();
+        return *font;
     }
 };
 
-const Font* FontFamily::fontFor(char32_t letter) const {
-    const Font* first = nullptr;
+std::shared_ptr<const Font> FontFamily::fontFor(char32_t letter) const {
+    std::shared_ptr<const Font> first;
     for (const auto& file : files_) {
-        const Font* font = file->open();
+        const auto& font = file->open();
         if (font && font->has(letter)) return font;
         if (!first) first = font;
     }
@@ -181,6 +181,13 @@ int edition = 0;
 } // namespace
 
 int Fonts::edition() { return stage::edition; }
+
+void Fonts::closeUnused() {
+    if (!families()) return;
+    for (const auto& [name, family] : families()->byName)
+        for (const auto& file : family.files_)
+            if (file->font && file->font->use_count() == 1) file->font.reset();
+}
 
 void Fonts::reload() {
     ++stage::edition;

@@ -62,7 +62,7 @@ class FontFamily {
 public:
     // The font that draws this letter. If none has it, the first one, which draws a box.
     // Null if there is no font at all.
-    const Font* fontFor(char32_t letter) const;
+    std::shared_ptr<const Font> fontFor(char32_t letter) const;
 
 private:
     friend class Fonts;
@@ -75,8 +75,10 @@ class Fonts {
 public:
     // An unknown or empty name gives the common family.
     static const FontFamily& family(std::string_view name, bool bold);
-    // Grows when other content was opened. All fonts that were given out before are gone then.
+    // Grows when other content was opened. Texts have to choose their fonts anew then.
     static int edition();
+    // Closes the files that no text is set in just now. The next letter that needs one opens it again.
+    static void closeUnused();
 
 private:
     static void reload();

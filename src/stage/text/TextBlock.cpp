@@ -175,7 +175,7 @@ void TextBlock::readLetters() const {
 
 TextBlock::Word TextBlock::makeWord(std::size_t first, std::size_t end, std::size_t next) const {
     Word word{first, end, next, {}};
-    const Font* font = nullptr;
+    std::shared_ptr<const Font> font;
     float largest = 0;
     for (std::size_t i = first; i < end; ++i) {
         const Letter& letter = letters_[i];
@@ -197,7 +197,7 @@ TextBlock::Word TextBlock::makeWord(std::size_t first, std::size_t end, std::siz
         const char32_t code = letters_[i].code;
         if (code == '\n' || code == 0x200B) continue;
         const Look& look = looks_[letters_[i].look];
-        const Font* blank = Fonts::family(style_.font, look.bold).fontFor(' ');
+        const auto blank = Fonts::family(style_.font, look.bold).fontFor(' ');
         if (blank) word.blank += blank->shape(U" ").width * look.size * (code == '\t' ? 4 : code == 0x3000 ? 3.f : 1.f);
     }
     if (largest > 0) word.size = largest;

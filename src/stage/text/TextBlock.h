@@ -91,7 +91,7 @@ private:
     };
     // Letters of one font and look. All measures of the layout are parts of the text size.
     struct Piece {
-        const Font* font;
+        std::shared_ptr<const Font> font;
         Look look;
         std::u32string letters;
         GlyphRun run;

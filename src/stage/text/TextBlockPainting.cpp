@@ -93,7 +93,7 @@ template <class T> void addBytes(std::string& key, const T& value) {
 }
 template <class Pieces> void addPieces(std::string& key, const Pieces& pieces) {
     for (const auto& [piece, x] : pieces) {
-        addBytes(key, piece->font);
+        addBytes(key, piece->font.get());
         addBytes(key, x);
         addBytes(key, piece->look.size);
         key += char('a' + piece->look.slanted + 2 * piece->look.colored);

@@ -88,13 +88,30 @@ std::map<std::string, std::string> table(const std::string& file) {
     return texts;
 }
 
+TEST(Text, AFontStaysOpenAsLongAsATextIsSetInIt) {
+    ASSERT_TRUE(Resources::open());
+    const std::weak_ptr<const Font> chinese = Fonts::family("", false).fontFor(U'学');
+    TextBlock block;
+    const auto widthOf = [&block](const char* text) {
+        block.setText(text);
+        const float width = block.needed().x;
+        Fonts::closeUnused();
+        return width;
+    };
+    const float width = widthOf("学");
+    EXPECT_FALSE(chinese.expired());
+    widthOf("a");
+    EXPECT_TRUE(chinese.expired());
+    EXPECT_EQ(widthOf("学"), width);
+}
+
 TEST(Text, EveryTextHasItsLetters) {
     ASSERT_TRUE(Resources::open());
     for (const std::string& file : Resources::list("Locales", ".xml"))
         for (const auto& [name, text] : table(file))
             for (const char32_t letter : letters(text)) {
                 if (letter < ' ' || letter == 0x200B) continue;
-                const Font* font = Fonts::family("", false).fontFor(letter);
+                const auto font = Fonts::family("", false).fontFor(letter);
                 EXPECT_TRUE(font && font->has(letter)) << file << ": " << name;
             }
 }
