@@ -54,7 +54,7 @@ void Input::take() {
     typed_.clear();
     strokes_.clear();
     wheel_ = {};
-    mouse_ = Touch::Phase::Still;
+    mouseWentDown_ = false;
     std::erase_if(gestures_, [](const Gesture& g) { return g.phase >= Touch::Phase::Ended; });
     for (Gesture& g : gestures_) {
         g.phase = Touch::Phase::Still;
@@ -136,8 +136,7 @@ Pointer Input::pointer(const Gesture& g) {
 void Input::begin(int finger, Vec2 at) {
     if (finger == 0) {
         mouseAt_ = at;
-        mouseHeld_ = true;
-        mouse_ = Touch::Phase::Began;
+        mouseWentDown_ = true;
     }
     Gesture g;
     g.finger = finger;
@@ -174,10 +173,7 @@ void Input::follow(Gesture& g, Vec2 to) {
 
 void Input::finish(Gesture& g, bool cancelled) {
     g.phase = cancelled ? Touch::Phase::Cancelled : Touch::Phase::Ended;
-    if (g.finger == 0) {
-        mouseHeld_ = false;
-        mouse_ = g.phase;
-    }
+    if (g.finger == 0) mouseWentDown_ = false;
     if (!g.hasEvents) return;
     const Gesture done = g; // the listeners may start anything
     const Pointer p = pointer(done);

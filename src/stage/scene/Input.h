@@ -40,13 +40,11 @@ public:
     void roll(Vec2 notches);             // the mouse wheel; up and right count positive
 
     // ---- what the app asks
-    // The fingers of this frame; empty in keyboard mode, where mouseDown and the like count.
+    // The fingers of this frame; empty in keyboard mode, where the mouse counts.
     const std::vector<Touch>& touches() const { return keyboardMode ? noTouches_ : fingers_; }
     // The same, but in keyboard mode the pressed mouse counts as finger 0.
     const std::vector<Touch>& fingers() const { return fingers_; }
-    bool mouseWentDown() const { return keyboardMode && mouse_ == Touch::Phase::Began; }
-    bool mouseIsDown() const { return keyboardMode && mouseHeld_; }
-    bool mouseWentUp() const { return keyboardMode && mouse_ == Touch::Phase::Ended; }
+    bool mouseWentDown() const { return keyboardMode && mouseWentDown_; }
     Vec2 mouse() const { return mouseAt_; }
     // Named keys: "Back" (Escape), "Enter", "Keypad Enter", "Space", "Tab", "Shift", "Up", "Down", "Left", "Right",
     // "A", "1" …
@@ -108,8 +106,7 @@ private:
     std::vector<std::string> held_, wentDown_;
     std::vector<Stroke> strokes_;
     std::string typed_, composed_;
-    Touch::Phase mouse_ = Touch::Phase::Still;
-    bool mouseHeld_ = false;
+    bool mouseWentDown_ = false;
     Vec2 mouseAt_, wheel_;
     Ref<Node> focus_;
 };
