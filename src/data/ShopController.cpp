@@ -2,19 +2,14 @@
 
 #include "base/App.h"
 #include "data/Addresses.h"
+#include "data/Counters.h"
 #include "stage/base/Reading.h"
 #include "stage/device/Device.h"
-#include "stage/device/Storage.h"
 
 namespace abacoro {
 namespace {
 
 const Registered<ScenePart> part{manager<ShopController>(ScenePlace::PlayerData + 50, "ShopController")};
-
-int countUp(std::string_view key) {
-    Storage::set(key, Storage::getInt(key) + 1);
-    return Storage::getInt(key);
-}
 
 } // namespace
 

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Nodes.h"
 #include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/display/ResolutionDetector.h"
@@ -102,8 +103,7 @@ void LoadingScreen_CC::hopped(const std::string& clip, const std::string& event)
     const Hopping& way = Ways[std::size_t(CurrentAnimNumber)];
     if (event != "Play_Audio" || clip != way.clip) return;
     if (way.inMud) {
-        splash_->setActive(false);
-        splash_->setActive(true);
+        showAnew(*splash_);
     }
     playSound(way.sounds[std::size_t(std::exchange(count, 1 - count))]);
 }

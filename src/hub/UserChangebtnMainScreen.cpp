@@ -1,8 +1,8 @@
 // The name of the child who plays, once the device has names, and the list of all children behind it. Another child
 // plays only after a grown-up has answered the gate's question.
-#include <algorithm>
 
 #include "base/InputController.h"
+#include "base/Rgb.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpGate.h"
@@ -19,7 +19,7 @@ namespace abacoro::hub {
 namespace {
 
 constexpr float OpenBlock = 1, CloseBlock = 0.5f, BackBlock = 0.8f, DimSeconds = 0.2f;
-constexpr Color CurrentName{14 / 255.f, 61 / 255.f, 133 / 255.f, 1};
+constexpr Color CurrentName = rgb(14, 61, 133);
 
 class UserChangebtnMainScreen : public Component {
 public:

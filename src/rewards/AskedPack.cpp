@@ -1,9 +1,9 @@
 #include "rewards/AskedPack.h"
 
 #include <algorithm>
-#include <sstream>
 #include <vector>
 
+#include "base/Lists.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "content/packs/InternetConnectionController.h"
 #include "stage/device/Storage.h"
@@ -15,9 +15,8 @@ constexpr float RestoreAfter = 1.5f;
 
 std::vector<std::string> idsUnder(const char* key, const std::string& added = "") {
     std::vector<std::string> ids;
-    std::istringstream stored(Storage::getText(key, "1") + "," + added);
-    for (std::string id; std::getline(stored, id, ',');)
-        if (!id.empty() && std::ranges::count(ids, id) == 0) ids.push_back(id);
+    for (const std::string& id : split(Storage::getText(key, "1") + "," + added, ','))
+        if (!id.empty() && !has(ids, id)) ids.push_back(id);
     return ids;
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "core/drag/Numbers.h"
 #include "stage/scene/Tween.h"
@@ -55,8 +56,7 @@ Routine RingGame::offer(Ref<Node> holders, std::vector<std::string> values) {
     // The question mark nods, and its ring plays, since it is switched on anew.
     callEvery("QuestionAnimRandom", QuestionEvery, QuestionEvery, [this] {
         Node& glow = ring().need("ResultRing");
-        glow.setActive(false);
-        glow.setActive(true);
+        showAnew(glow);
         trigger(ring(), "Question");
     });
 }

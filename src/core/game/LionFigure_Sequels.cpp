@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <array>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 #include "core/game/LionFigure_GamePlay.h"
 #include "core/game/LionFigure_Ways.h"
 
@@ -25,10 +25,6 @@ constexpr std::array<std::string_view, 12> Gestures{"Showing_Alphabets",
                                                     "Word_Problem/Wrong/Tk_N_Table Jingle_01",
                                                     "Dance_Step",
                                                     "Clapping"};
-
-template <class Names> bool isOneOf(const Names& names, std::string_view name) {
-    return std::find(names.begin(), names.end(), name) != names.end();
-}
 
 } // namespace
 
@@ -70,7 +66,7 @@ void LionFigure_GamePlay::afterAnswer(const std::string& ended) {
     if (goOnInChain(ended)) return;
     const bool wasDance =
         std::any_of(Chains.begin(), Chains.end(), [&](const Chain& c) { return ended.starts_with(c.loop); });
-    if (isOneOf(Gestures, ended) || wasDance)
+    if (has(Gestures, ended) || wasDance)
         Idle();
     else
         climbIdleLadder(ended);
@@ -86,12 +82,12 @@ void LionFigure_GamePlay::climbIdleLadder(const std::string& ended) {
     IdelCount = 0;
     const std::vector<std::string>& thinking = besideBoard().thinking;
     if (thinking.empty()) return ShowingAlphabatsforMotivation();
-    play(thinking[std::size_t(ExtentionMenthods::drawForShow(0, int(thinking.size()) - 1))]);
+    play(anyForShow(thinking));
 }
 
 void LionFigure_GamePlay::afterTask(const std::string& ended) {
     constexpr std::array<std::string_view, 4> dance{"Blowing_Whistle", "Dance_Pose", "Dance_Loop", "Dance_Loop_EB"};
-    if (isOneOf(dance, ended)) return danceOn(ended, false);
+    if (has(dance, ended)) return danceOn(ended, false);
     // After a jump of joy he waits until the game goes on.
     play(IdelCount == 2 ? "Idle_EB" : "Idle");
     IdelCount = (IdelCount + 1) % 3;

@@ -3,6 +3,7 @@
 
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
+#include "base/Lists.h"
 #include "content/locale/English.h"
 #include "content/sound/MotivationSoundsManager.h"
 #include "core/game/Demonstration.h"
@@ -172,7 +173,7 @@ void TovikBalloonPopScreen::RightBalloonPop(BalloonExplosionCC& balloon, bool is
     balloon.burst();
     idleCounter = 0;
     ++popedBalloonsCount;
-    if (!isAuto && std::ranges::count(LooksUpAt, int(popedBalloonsCount))) interruptTovik("Intro/Tk_Look_Bubble");
+    if (!isAuto && has(LooksUpAt, int(popedBalloonsCount))) interruptTovik("Intro/Tk_Look_Bubble");
     if (popedBalloonsCount == balloons_.size()) start(OnCloseClick());
 }
 

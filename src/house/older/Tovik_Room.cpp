@@ -2,7 +2,8 @@
 // stage for his shows slide in from the right. The home screen leads to the newer house instead (src/house/rooms).
 #include <algorithm>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
+#include "base/Nodes.h"
 #include "content/sound/AudioManager.h"
 #include "core/display/CanvasAutoScalar.h"
 #include "core/game/Demonstration.h"
@@ -72,7 +73,7 @@ protected:
         Singleton::created();
         CloseCC->layer = Layer::UI;
         CloseCC->order = CloseOrder;
-        onTap("btn_dance", [this] { perform(Dances[ExtentionMenthods::draw(std::size(Dances))], "DanceSound"); });
+        onTap("btn_dance", [this] { perform(anyOf(Dances), "DanceSound"); });
         onTap("btn_bugle", [this] { perform(Whistles, "WhistleSound", WhistleAfter); });
         onTap("btn_family", [this] { perform(CallsFamily, "_familyIntro"); });
         onTap("btn_friends", [this] { perform(CallsFriends, "_friendIntro"); });
@@ -134,7 +135,7 @@ private:
     void goOnAfter(const std::string& clip) {
         if (clip == CallsFamily) introduce(*screen_Family, *family_, _TovikState::MeetFamily);
         if (clip == CallsFriends) introduce(*screen_Friends, *friends_, _TovikState::MeetFriends);
-        if (clip == Whistles || std::ranges::count(Dances, clip) > 0) isAnimationPlaying = false;
+        if (clip == Whistles || has(Dances, clip)) isAnimationPlaying = false;
     }
 
     void introduce(Node& screen, LineUp& who, _TovikState state) {
@@ -185,8 +186,7 @@ private:
         const bool wereGifts = wasDemo && _StateForDemoScreen == _TovikState::FindTovikInGift;
         slideTo(0, wereGifts ? SlidesFromGifts : Slides).then([this, left] {
             left->setActive(false);
-            for (Node* place : {demoStage_.get(), gameStage_.get()})
-                while (place->childCount() > 0) place->child(0).destroy();
+            for (Node* place : {demoStage_.get(), gameStage_.get()}) destroyChildren(*place);
             CloseCC->ownOrder = false;
             acts()._currentTovikState = _TovikState::TovikTouch;
             host().tovik().play("Intro/Idle", true);

@@ -1,5 +1,5 @@
 // The room of Tovik's father, mother and baby, and of their cat. Left alone, they take turns to show what they like.
-#include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 #include "house/rooms/VisitedRoom.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Machine.h"
@@ -58,8 +58,7 @@ private:
         if (!takesTap(CatBlocks)) return;
         watchFor(PauseAfterCat);
         Cat->figure->clear();
-        for (const std::string& clip : CatAnswers[ExtentionMenthods::drawForShow(0, std::ssize(CatAnswers) - 1)])
-            Cat->figure->queue(clip);
+        for (const std::string& clip : anyForShow(CatAnswers)) Cat->figure->queue(clip);
     }
 
     // The curtains are drawn while the lamp is on.

@@ -7,6 +7,7 @@
 #include <algorithm>
 
 #include "base/InputController.h"
+#include "base/Nodes.h"
 #include "house/rooms/TovikRoomAnimations.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Machine.h"
@@ -36,8 +37,7 @@ private:
         machine_->trigger(state);
         CharacterManager::sound().playOnce(next(sounds_));
         if (!burst_) return;
-        burst_->setActive(false);
-        burst_->setActive(true);
+        showAnew(*burst_);
     }
     static std::string next(std::vector<std::string>& round) {
         std::ranges::rotate(round, round.begin() + 1);

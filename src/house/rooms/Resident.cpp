@@ -1,7 +1,6 @@
 #include "house/rooms/Resident.h"
 
-#include <algorithm>
-
+#include "base/Lists.h"
 #include "house/rooms/CharacterManager.h"
 #include "stage/scene/Template.h"
 
@@ -30,7 +29,7 @@ void Resident::created() {
 void Resident::rest() { figure->play(idles_.front()); }
 
 void Resident::onCompleted(const std::string& clip) {
-    if (std::ranges::count(idles_, clip) > 0)
+    if (has(idles_, clip))
         figure->play(idles_[idled_++ % idles_.size()]);
     else
         call("rest", RestsAfter, [this] { rest(); });

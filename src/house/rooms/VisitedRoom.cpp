@@ -2,8 +2,8 @@
 
 #include <optional>
 
-#include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
+#include "base/Lists.h"
 #include "core/display/ResolutionDetector.h"
 #include "core/navigation/GameUIController.h"
 #include "house/rooms/TovikRoomCharacterAnimations.h"
@@ -169,8 +169,7 @@ void VisitedRoom::onToy(Toy& toy) {
     // What calms nobody down does not disturb a dance either.
     if (toy.calms ? !takesTap(toy.blocks) : !InputController::canInput()) return;
     if (!toy.calms) InputController::DisableInputForDelay(toy.blocks);
-    const std::string clip =
-        toy.sounds.empty() ? "" : toy.sounds[ExtentionMenthods::drawForShow(0, int(toy.sounds.size()) - 1)];
+    const std::string clip = toy.sounds.empty() ? "" : anyForShow(toy.sounds);
     if (toy.calms) watchFor(*toy.calms + (clip.empty() ? 0 : lengthOf(sound().find(clip))));
     if (!clip.empty()) sound().playOnce(clip);
     if (toy.state.empty())

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleManager.h"
 #include "stage/scene/Template.h"
@@ -29,7 +29,7 @@ std::vector<std::string> signsOf(std::string_view sum) {
 } // namespace
 
 void DestroyLIne::chooseSum(std::span<const BoardText> texts) {
-    const BoardText& text = texts[std::size_t(ExtentionMenthods::drawForShow(0, int(texts.size()) - 1))];
+    const BoardText& text = anyForShow(texts);
     way_ = chalkWay(signsOf(text.sum), node().toCanvas().determinant() < 0);
     secondsADot_ = text.secondsADot;
     written_ = 0;

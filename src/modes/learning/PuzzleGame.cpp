@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "core/drag/Numbers.h"
 #include "stage/scene/Template.h"
@@ -124,8 +125,7 @@ void PuzzleGame::startRingHelp() {
         const Block* block = openBlock();
         if (!block) return;
         Node& ring = block->node->need("ResultRing");
-        ring.setActive(false);
-        ring.setActive(true);
+        showAnew(ring);
     });
 }
 

@@ -1,10 +1,10 @@
 #include "modes/racefishshop/StagedSums.h"
 
 #include <algorithm>
-#include <numeric>
 #include <span>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 
 namespace abacoro::racefishshop {
 
@@ -27,12 +27,6 @@ constexpr struct Range {
 
 constexpr int beyondStages = 25, ofEachSign = 5;
 
-std::vector<int> numbers(int from, int to) {
-    std::vector<int> all(size_t(to - from + 1));
-    std::iota(all.begin(), all.end(), from);
-    return all;
-}
-
 } // namespace
 
 void StagedSums::fill(std::string_view name, int completed) {
@@ -42,9 +36,9 @@ void StagedSums::fill(std::string_view name, int completed) {
     RandomNumberEndRange = range->end;
     for (const Stage& stage : std::span(stages, range->stageCount))
         if (completed < stage.until)
-            GenerateEquation(numbers(stage.firstFrom, stage.firstTo), numbers(1, stage.secondTo),
+            GenerateEquation(numbersBetween(stage.firstFrom, stage.firstTo), numbersBetween(1, stage.secondTo),
                              stage.until - completed);
-    if (pool_.empty()) GenerateEquation(numbers(1, range->end), numbers(1, range->end), beyondStages);
+    if (pool_.empty()) GenerateEquation(numbersBetween(1, range->end), numbersBetween(1, range->end), beyondStages);
 }
 
 void StagedSums::GenerateEquation(std::vector<int> lstNumbers1, std::vector<int> lstNumbers2, int NoOfEqu) {
@@ -53,7 +47,7 @@ void StagedSums::GenerateEquation(std::vector<int> lstNumbers1, std::vector<int>
     for (int a : lstNumbers1)
         for (int b : lstNumbers2)
             for (const EquationDetail& equation : {EquationDetail{a, b, a + b, "+"}, {a, b, a - b, "-"}}) {
-                if (equation.AnsNumber < 1 || std::ranges::count(pool_, equation)) continue;
+                if (equation.AnsNumber < 1 || has(pool_, equation)) continue;
                 pool_.push_back(equation);
                 if (--NoOfEqu == 0) return;
             }
@@ -82,7 +76,7 @@ std::vector<int> StagedSums::GenerateWrongPossibilities() const {
     const bool sum = current_.currentOperator == "+";
     const int start = std::max(1, RightAnswer() - (sum ? 5 : 10));
     const int length = std::min(RandomNumberEndRange, RightAnswer() + (sum ? 10 : 5));
-    std::vector<int> band = numbers(start, start + length - 1);
+    std::vector<int> band = numbersBetween(start, start + length - 1);
     std::erase(band, RightAnswer());
     return Shuffled(band);
 }

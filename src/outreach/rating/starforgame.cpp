@@ -11,6 +11,7 @@
 #include "core/navigation/StackManager.h"
 #include "core/sharing/FeedbackForm.h"
 #include "core/sharing/NativeReview_Manager.h"
+#include "data/Counters.h"
 #include "data/ShopController.h"
 #include "outreach/rating/StarForRateUs.h"
 #include "stage/device/Storage.h"
@@ -45,7 +46,7 @@ void record(int stars) {
     }
     if (stars > 0 && GrownUpPanel::currentActiveScreen) {
         Storage::set("GivenNumberOfStar", stars);
-        Storage::set("DisLikeCounter", Storage::getInt("DisLikeCounter") + 1);
+        countUp("DisLikeCounter");
         Storage::set("FromCallAtFive", 1);
     }
     if (Storage::getInt(NextPrompt) == 0) Storage::set(NextPrompt, LaterOpening);
@@ -78,7 +79,7 @@ private:
 
     // On every second opening.
     void drawAttention() {
-        Storage::set("AlternateAnimation", Storage::getInt("AlternateAnimation") + 1);
+        countUp("AlternateAnimation");
         if (Storage::getInt("AlternateAnimation") % 2 == 0 || strip_->curr_Star > 0) return;
         wave_->play("Wave");
         call("hint", HintAfter - AttentionAfter, [this] { spawn("Templates/UIScreens/checkmarkTest", *hint_); });

@@ -1,6 +1,6 @@
 // Counts the app's launches for the page about its mission.
 #include "base/App.h"
-#include "stage/device/Storage.h"
+#include "data/Counters.h"
 
 namespace abacoro::outreach {
 namespace {
@@ -9,7 +9,7 @@ constexpr const char* Launches = "OurMissionAppLaunchCount";
 
 class OurMissionController : public Component {
 protected:
-    void created() override { Storage::set(Launches, Storage::getInt(Launches) + 1); }
+    void created() override { countUp(Launches); }
 };
 
 const Registered<ScenePart> part{manager<OurMissionController>(ScenePlace::GrownUps, "OurMissionController")};

@@ -2,6 +2,8 @@
 // the player-data manager holds, and follows every change of it.
 #include <ranges>
 
+#include "base/Lists.h"
+#include "base/Rgb.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocalizationExtention.h"
 #include "core/navigation/GameUIController.h"
@@ -18,7 +20,7 @@
 namespace abacoro::parents {
 namespace {
 
-constexpr Color Playing{1, 146 / 255.f, 56 / 255.f, 1}, Resting{1, 1, 1, 1};
+constexpr Color Playing = rgb(255, 146, 56), Resting = rgb(255, 255, 255);
 constexpr float Dimmed = 1 / 3.f, WhileAPopupOpens = 0.5f;
 constexpr float RowHeight = 84, AroundTheList = 236, AroundTheSheet = 36;
 constexpr const char *Choose = "Toggle", *Rename = "btn_EditStudentName", *Delete = "btn_DeleteStudent";
@@ -106,8 +108,7 @@ private:
         const std::vector<std::string> names = GameDataManager::Instance().LoadCreatedUserDataFromAddUser();
         const int before = OptionSelection->childCount();
         for (int i = before - 1; i >= 0; --i)
-            if (Node& row = OptionSelection->child(i); std::ranges::find(names, row.name()) == names.end())
-                row.destroy();
+            if (Node& row = OptionSelection->child(i); !has(names, row.name())) row.destroy();
         for (const std::string& name : names)
             if (!OptionSelection->find(name)) addRow(name);
         if (OptionSelection->childCount() > before) list_->setPosition({0, 1});

@@ -2,6 +2,7 @@
 #include <ranges>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocalizationExtention.h"
 #include "data/GameDataManager.h"
@@ -78,7 +79,7 @@ private:
         }
         list_->stopMoving();
         list_->setPosition({0, 1});
-        while (ReportcardContent->childCount() > 0) ReportcardContent->child(0).destroy();
+        destroyChildren(*ReportcardContent);
         const std::vector<pugi::xml_node> rows = GameDataManager::XmlQueryForGetReport(TypeOfselection);
         for (const pugi::xml_node row : rows | std::views::reverse | std::views::filter(isShown))
             if (Node* line = spawn("Templates/DataRow", *ReportcardContent))

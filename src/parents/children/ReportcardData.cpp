@@ -1,5 +1,6 @@
 // The jigsaw puzzles that very old documents still tell of, the oldest first. No game writes such rows any more.
 #include "base/ExtentionMenthods.h"
+#include "base/Nodes.h"
 #include "data/GameDataManager.h"
 #include "parents/children/ChildrenPopup.h"
 #include "stage/paint/Textures.h"
@@ -30,7 +31,7 @@ protected:
 
 private:
     void fill() {
-        while (PuzzleContent->childCount() > 0) PuzzleContent->child(0).destroy();
+        destroyChildren(*PuzzleContent);
         for (const pugi::xml_node row : GameDataManager::GetToyArrayData("ReportData", "Puzzle")) {
             Node* const line = spawn("Templates/Reportcard/PuzzleRowData", *PuzzleContent);
             if (!line) break;

@@ -1,5 +1,6 @@
 #include "parents/panel/Prompts.h"
 
+#include "data/Counters.h"
 #include "data/ShopController.h"
 #include "stage/device/Storage.h"
 
@@ -30,7 +31,7 @@ std::string shopBannerDue() {
 void countShopBanner() {
     Storage::set("NextDisplayShopCount", ShopController::CurrentAppLaunchForShop + LaunchesBetweenBanners);
     Storage::set("ShopShownCount", Storage::getInt("ShopShownCount", 1) + 1);
-    Storage::set("RandomShopCount", Storage::getInt("RandomShopCount") + 1);
+    countUp("RandomShopCount");
 }
 
 } // namespace abacoro::parents

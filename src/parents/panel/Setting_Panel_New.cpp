@@ -13,6 +13,7 @@
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "core/sharing/NativeReview_Manager.h"
+#include "data/Counters.h"
 #include "data/GameDataManager.h"
 #include "data/ShopController.h"
 #include "parents/WavingParent.h"
@@ -85,7 +86,7 @@ protected:
             onButtonClickSoundForSetting();
             BtnClickRingParticle();
         });
-        Storage::set("SettingPanelLaunchCount", Storage::getInt("SettingPanelLaunchCount") + 1);
+        countUp("SettingPanelLaunchCount");
         start(FatherMotherPosUpdate());
         if (NativeReview_Manager::isOffered()) start(CheckReviewConditions());
         GrownUpPanel::OnFiveStars.subscribe(*this, [this] { start(ShowNativeReviewAfterDelay()); });

@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "base/InputController.h"
+#include "base/Nodes.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
@@ -56,8 +57,7 @@ private:
             tabOf(one).need("Face/DeselectedBtn").setActive(&one != &kind);
             trigger(tabOf(one), &one == &kind ? "Selected" : "Resting");
         }
-        for (Node* old : {items_.get(), paging_.get()})
-            while (old->childCount() > 0) old->child(0).destroy();
+        for (Node* old : {items_.get(), paging_.get()}) destroyChildren(*old);
         for (int count = 0; const int number : kind.owned()) {
             add("StickerTemplate", *items_, std::to_string(number)).need<Picture>().setImage(kind.picture(number));
             if (count++ % OnAPage == 0)

@@ -4,6 +4,7 @@
 
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
+#include "base/Lists.h"
 #include "core/game/AnimationEventManager.h"
 #include "core/game/Demonstration.h"
 #include "core/game/HelpingHand.h"
@@ -97,7 +98,7 @@ private:
 
     Routine GiftOpenAfterFiveSeconds() {
         co_await seconds(OpensItselfAfter);
-        Node& box = *boxes_[ExtentionMenthods::draw(boxes_.size())];
+        Node& box = *anyOf(boxes_);
         touch(box);
         start(OpenGiftAfterDelay(box));
     }

@@ -1,6 +1,6 @@
 #include "rewards/gift/Toys.h"
 
-#include <numeric>
+#include "base/Lists.h"
 
 namespace abacoro::rewards {
 namespace {
@@ -11,11 +11,10 @@ constexpr int MostJumps = 2;
 std::string toyPicture(int number) { return "Texture/Toys/" + std::to_string(number); }
 
 int chooseToy(const std::vector<int>& owned, std::mt19937& chance) {
-    std::vector<int> toys(ToyCount);
-    std::iota(toys.begin(), toys.end(), 1);
+    std::vector<int> toys = numbersBetween(1, ToyCount);
     if (owned.size() <= NewUpTo)
         for (const int toy : owned) std::erase(toys, toy);
-    return toys[std::uniform_int_distribution<std::size_t>(0, toys.size() - 1)(chance)];
+    return anyOf(toys, chance);
 }
 
 Tease chooseTease(int teasesSoFar, std::mt19937& chance) {

@@ -10,6 +10,7 @@
 #include "core/game/LionFigure_GamePlay.h"
 #include "core/game/ScreenManager.h"
 #include "core/game/effects/BalloonPanel.h"
+#include "data/Counters.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -59,7 +60,7 @@ protected:
     void started() override {
         InputController::EnableInput();
         start(BgmusicChange::Instance().GoodJobBgMusic());
-        Storage::set(VisitsKey, Storage::getInt(VisitsKey) + 1);
+        countUp(VisitsKey);
         start(StartAnimation());
     }
     void deactivated() override {

@@ -1,9 +1,9 @@
 #include "rewards/stamps/Stamps.h"
 
 #include <algorithm>
-#include <numeric>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 
 namespace abacoro::rewards {
 namespace {
@@ -15,10 +15,9 @@ std::string stampPicture(int number) { return "Texture/StampPicture/" + std::to_
 std::string stampTopPicture(int number) { return "Texture/StampTopPicture/" + std::to_string(number); }
 
 std::vector<Placed> stampsOnOffer(const std::vector<Placed>& printed) {
-    std::vector<int> free, numbers(Stamps.pictures);
+    std::vector<int> free, numbers = numbersBetween(1, Stamps.pictures);
     for (int place = 0; place < Stamps.places; ++place)
         if (std::ranges::count(printed, place, &Placed::place) == 0) free.push_back(place);
-    std::iota(numbers.begin(), numbers.end(), 1);
     ExtentionMenthods::Shuffle(free);
     ExtentionMenthods::Shuffle(numbers);
     std::vector<Placed> offer;

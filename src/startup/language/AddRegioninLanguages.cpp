@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <sstream>
 
+#include "base/Lists.h"
 #include "content/locale/LocaleManager.h"
 #include "stage/base/Log.h"
 #include "stage/device/Resources.h"
@@ -10,13 +11,6 @@
 
 namespace abacoro::startup {
 namespace {
-
-std::vector<std::string> split(const std::string& text, char between) {
-    std::vector<std::string> parts;
-    std::istringstream stream(text);
-    for (std::string part; std::getline(stream, part, between);) parts.push_back(part);
-    return parts;
-}
 
 class AddRegioninLanguages : public Component {
 public:

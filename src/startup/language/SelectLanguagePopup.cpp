@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/InputController.h"
+#include "base/Lists.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/packs/InternetConnectionController.h"
 #include "core/navigation/GrownUpGate.h"
@@ -73,7 +74,7 @@ private:
         const std::vector<const Locale*> suggested = suggestedLanguages();
         std::vector<const Locale*> others;
         for (const Locale& locale : LocaleManager::Instance().locales)
-            if (std::ranges::count(suggested, &locale) == 0) others.push_back(&locale);
+            if (!has(suggested, &locale)) others.push_back(&locale);
         // The current language, English, and the rest by the alphabet.
         std::ranges::sort(others, {}, [current = currentLanguage()](const Locale* locale) {
             return std::tuple(locale->languageLocale != current, locale->languageLocale != "EN", locale->languageName);

@@ -1,7 +1,5 @@
 #include "startup/language/SelectLangugaeFromSystemLangaugeController.h"
 
-#include <climits>
-
 #include "base/App.h"
 #include "base/InputController.h"
 #include "content/packs/AssetDeliveryController.h"
@@ -9,6 +7,7 @@
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
+#include "data/Counters.h"
 #include "stage/device/Storage.h"
 #include "startup/language/Languages.h"
 #include "startup/language/Steps.h"
@@ -26,12 +25,6 @@ constexpr const char* FlowEnded = "IsSystemLanguageDetectFlowShow";
 constexpr const char* Help = "AppLaunchCountForHelp";
 enum HelpStage { HelpDue = 1, HelpShown, SecondLaunchChecked };
 
-int raised(const char* key) {
-    const int count = std::min(Storage::getInt(key), INT_MAX - 1) + 1;
-    Storage::set(key, count);
-    return count;
-}
-
 void endFirstLaunch() {
     Storage::set(FlowEnded, 1);
     if (Storage::getInt(Help, HelpDue) == HelpDue) Storage::set(Help, int(HelpShown));
@@ -41,8 +34,8 @@ void endFirstLaunch() {
 
 void SelectLangugaeFromSystemLangaugeController::created() {
     Singleton::created();
-    LaunchCountForInitalHelp = raised("CurrentLaunchCountForInitalHelp");
-    raised("Shop_CurrentLaunchCountForInitalHelp");     // the about page has its own
+    LaunchCountForInitalHelp = countUp("CurrentLaunchCountForInitalHelp");
+    countUp("Shop_CurrentLaunchCountForInitalHelp");    // the about page has its own
     if (LaunchCountForInitalHelp > 1) endFirstLaunch(); // however that one was cut short
 }
 

@@ -1,9 +1,9 @@
 #include "modes/column/pyramid/Pyramid.h"
 
 #include <algorithm>
-#include <numeric>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 
 namespace abacoro::column::pyramid {
 namespace {
@@ -11,12 +11,7 @@ namespace {
 constexpr int LastEasyLevel = 3, LargestEasy = 5, LargestDigit = 9;
 constexpr int FarthestOption = 20;
 
-std::vector<int> shuffled(int least, int most) {
-    std::vector<int> numbers(std::size_t(most - least + 1));
-    std::iota(numbers.begin(), numbers.end(), least);
-    ExtentionMenthods::Shuffle(numbers);
-    return numbers;
-}
+std::vector<int> shuffled(int least, int most) { return ExtentionMenthods::Shuffled(numbersBetween(least, most)); }
 
 } // namespace
 

@@ -1,5 +1,6 @@
 #include "modes/column/pyramid/PyramidBox.h"
 
+#include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "core/game/Speech.h"
 #include "stage/scene/Template.h"
@@ -11,11 +12,6 @@ const ComponentType<PyramidBox> type{"PyramidBox"};
 
 constexpr float EntryHeight = 100, ThudAfter = 0.5f;
 constexpr float WrongNumberStays = 1;
-
-void playAnew(Node& effect) {
-    effect.setActive(false);
-    effect.setActive(true);
-}
 
 } // namespace
 
@@ -34,7 +30,7 @@ Routine PyramidBox::drop(EntryStyle style, float after) {
     fadeTo(node(), 1, style.fade).ease(style.fadeEase).delay(after + style.fadeDelay);
     co_await seconds(after + ThudAfter);
     Speech(*this).effect("BlockEntry");
-    playAnew(*dust_);
+    showAnew(*dust_);
 }
 
 void PyramidBox::ask() {
@@ -52,7 +48,7 @@ void PyramidBox::bringIntoPlay() {
 void PyramidBox::answerRight() {
     ArabicLanguageController::showNumber(*number_, correctValue_);
     bringIntoPlay();
-    playAnew(*glitter_);
+    showAnew(*glitter_);
 }
 
 void PyramidBox::answerWrong(int tapped) {

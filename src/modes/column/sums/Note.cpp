@@ -2,6 +2,7 @@
 
 #include <cctype>
 
+#include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "core/navigation/GameUIController.h"
 #include "stage/scene/Template.h"
@@ -73,7 +74,7 @@ Vec2 Note::resultDigit(bool last) const {
 }
 
 void Note::clear() {
-    while (terms_->childCount() > 0) terms_->child(0).destroy();
+    destroyChildren(*terms_);
     node().setActive(false);
 }
 

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleManager.h"
 #include "stage/scene/Template.h"
@@ -127,8 +128,7 @@ void Sheet::fill(Cell box) {
     setDigit(box);
     trigger(at(box), "Correct");
     Node& sparks = at(box).need("Right_Ans_particle");
-    sparks.setActive(false);
-    sparks.setActive(true);
+    showAnew(sparks);
 }
 
 void Sheet::write(Cell box) {

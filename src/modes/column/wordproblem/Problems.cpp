@@ -1,10 +1,10 @@
 #include "modes/column/wordproblem/Problems.h"
 
 #include <algorithm>
-#include <numeric>
 #include <sstream>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 #include "content/locale/Plurals.h"
 #include "data/ConstantData.h"
 #include "stage/device/Storage.h"
@@ -43,10 +43,8 @@ AnswerData differenceFor(int level, std::string_view range) {
 int storedLevel(const Operation& operation) { return std::clamp(Storage::getInt(operation.levelKey, 1), 1, LastLevel); }
 
 std::vector<std::string> usedObjects(const Operation& operation) {
-    std::vector<std::string> keys;
-    std::istringstream stored(Storage::getText(operation.usedKey));
-    for (std::string key; std::getline(stored, key, ',');)
-        if (!key.empty()) keys.push_back(key);
+    std::vector<std::string> keys = split(Storage::getText(operation.usedKey), ',');
+    std::erase(keys, "");
     return keys;
 }
 
@@ -84,9 +82,8 @@ AnswerData GenerateAnswerForLevel(const Operation& operation, int level, std::st
 }
 
 Offer offerFor(const Operation& operation, const AnswerData& question) {
-    std::vector<int> wrong(
-        std::size_t(operation.subtracts ? question.firstNumber : question.correctAnswer + WrongSumsBeyond));
-    std::iota(wrong.begin(), wrong.end(), 1);
+    std::vector<int> wrong =
+        numbersBetween(1, operation.subtracts ? question.firstNumber : question.correctAnswer + WrongSumsBeyond);
     std::erase(wrong, question.correctAnswer);
     ExtentionMenthods::Shuffle(wrong);
     Offer offer{question.correctAnswer, wrong[0], wrong[1]};

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/InputController.h"
+#include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/English.h"
 #include "content/sound/AudioManager.h"
@@ -34,7 +35,7 @@ void fill(Node& side, Addition addition, int largerSum) {
     SetExpressionText(side.need<Text>("QuestionBox"), addition);
     ArabicLanguageController::showNumber(side.need<Text>("SumOfQuestionBox"), addition.sum());
     Node& shoal = side.need("Pond/Shoal");
-    while (shoal.childCount() > 0) shoal.child(0).destroy();
+    destroyChildren(shoal);
     const Formation& formation = formationFor(largerSum);
     for (int i = 0; i < addition.sum(); ++i) {
         Node* fish =

@@ -1,6 +1,7 @@
 #include "modes/counting/sums/Comparison.h"
 
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 
 namespace abacoro::counting::sums {
 namespace {
@@ -37,7 +38,7 @@ Band bandOf(std::string_view gameModeType) {
 
 QuestionSet GenerateRows(Band band) {
     QuestionSet rows;
-    for (CompareRowData& row : rows) row = CreateRow(Operators[ExtentionMenthods::draw(Operators.size())], band);
+    for (CompareRowData& row : rows) row = CreateRow(anyOf(Operators), band);
     return rows;
 }
 

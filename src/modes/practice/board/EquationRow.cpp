@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Rgb.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleTexts.h"
 #include "stage/scene/Template.h"
@@ -13,9 +14,8 @@ namespace {
 
 const ComponentType<EquationRow> type{"EquationRow"};
 
-constexpr Color chalk(float red, float green, float blue) { return {red / 255, green / 255, blue / 255, 1}; }
-constexpr Color whiteColor = chalk(255, 255, 255), greenColor = chalk(135, 252, 100), YellowColor = chalk(252, 230, 37),
-                DisableColor = chalk(19, 74, 53);
+constexpr Color whiteColor = rgb(255, 255, 255), greenColor = rgb(135, 252, 100), YellowColor = rgb(252, 230, 37),
+                DisableColor = rgb(19, 74, 53);
 constexpr float QuestionMarkSize = 92, LaneFades = 0.3f, WaitingBoxOpacity = 0.3f;
 constexpr float Narrowest = 0.55f; // of the signs' own width
 

@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 
 namespace abacoro::practice {
 namespace {
@@ -84,7 +85,7 @@ void Sheet::fillStrip() {
     const int most = exercise_.hasTwoDigits ? LargestOfTwoDigits : std::max(largestOf(exercise_.range), 9);
     while (lstOfBottomAns.size() < StripLength) {
         const int filler = drawBetween(least, most);
-        if (std::ranges::count(lstOfBottomAns, filler) == 0) lstOfBottomAns.push_back(filler);
+        if (!has(lstOfBottomAns, filler)) lstOfBottomAns.push_back(filler);
     }
     ExtentionMenthods::Shuffle(lstOfBottomAns);
 }

@@ -1,9 +1,9 @@
 #include "modes/practice/duel/Questions.h"
 
 #include <algorithm>
-#include <numeric>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 
 namespace abacoro::practice::duel {
 namespace {
@@ -19,8 +19,7 @@ void GenerateQuestion(Equations& equations, char difficulty, std::size_t numOfQu
         int a = drawBetween(1, limit - 1), b = drawBetween(1, limit - 1);
         if (subtracts && a < b) std::swap(a, b);
         const DualEquationDetails drawn{a, b, subtracts ? a - b : a + b, subtracts ? "-" : "+"};
-        if (drawn.AnsDigit >= 1 && drawn.AnsDigit <= limit && std::ranges::find(equations, drawn) == equations.end())
-            equations.push_back(drawn);
+        if (drawn.AnsDigit >= 1 && drawn.AnsDigit <= limit && !has(equations, drawn)) equations.push_back(drawn);
     }
 }
 
@@ -38,8 +37,7 @@ Equations GenerateQuestions(std::string_view selectedDifficulty) {
 
 Options GenerateAnswerOptions(int currentAns) {
     const int first = currentAns + OptionsReach > LargeLimit ? LargeLimit : std::max(currentAns - OptionsReach, 1);
-    std::vector<int> others(std::size_t(currentAns + OptionsReach));
-    std::iota(others.begin(), others.end(), first);
+    std::vector<int> others = numbersBetween(first, first + currentAns + OptionsReach - 1);
     std::erase(others, currentAns);
     Shuffle(others);
     return Shuffled(Options{others[0], others[1], others[2], currentAns});

@@ -5,6 +5,7 @@
 
 #include "base/Build.h"
 #include "base/ExtentionMenthods.h"
+#include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleManager.h"
 #include "stage/scene/Template.h"
@@ -29,11 +30,6 @@ void write(Text& text, int number) {
     const std::string& locale = LocaleManager::Instance().currentLocale->languageLocale;
     text.setText(
         ArabicLanguageController::NumberConvertToArabic(std::to_string(number), locale, &text, ArabicLarger, true));
-}
-
-void showAnew(Node& node) {
-    node.setActive(false);
-    node.setActive(true);
 }
 
 void light(Node& lane, Vec2 at) {

@@ -1,5 +1,6 @@
 #include "modes/puzzles/additup/Block.h"
 
+#include "base/Rgb.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleManager.h"
 #include "modes/puzzles/additup/Honeycomb.h"
@@ -15,7 +16,6 @@ constexpr float FontIncrease = 20;
 constexpr float PopSeconds = 0.2f, BeeComesIn = 0.4f, BeeLeavesIn = 0.7f;
 constexpr Vec2 BeeComesFrom{90, 70}, BeeLeavesTo{-150, 130};
 
-constexpr Color rgb(float red, float green, float blue) { return {red / 255, green / 255, blue / 255}; }
 struct Look {
     const char* picture;
     Color outline, blast;

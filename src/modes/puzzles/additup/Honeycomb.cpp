@@ -1,10 +1,10 @@
 #include "modes/puzzles/additup/Honeycomb.h"
 
 #include <algorithm>
-#include <numeric>
 #include <span>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 
 namespace abacoro::puzzles::additup {
 namespace {
@@ -60,8 +60,7 @@ std::vector<std::vector<int>> FindSubsetsThatSumToTarget(const std::vector<int>&
 // Each run of six blocks has every colour once.
 void Honeycomb::deal() {
     target_ = 0;
-    BlocksList.resize(blocks_.size());
-    std::iota(BlocksList.begin(), BlocksList.end(), 0);
+    BlocksList = numbersBetween(0, int(blocks_.size()) - 1);
     Shuffle(BlocksList);
     for (std::size_t i = 0; i < BlocksList.size(); ++i) {
         if (i > 0 && i % Colours == 0) Shuffle(palette_);
@@ -99,7 +98,7 @@ std::optional<int> Honeycomb::hint() const {
     const auto answers = FindSubsetsThatSumToTarget(values, target_ - CurrentSum());
     for (const int block : candidates)
         for (const std::vector<int>& answer : answers)
-            if (std::ranges::count(answer, value(block)) > 0) return block;
+            if (has(answer, value(block))) return block;
     return std::nullopt;
 }
 

@@ -1,5 +1,6 @@
 #include "modes/puzzles/additup/Target.h"
 
+#include "base/Nodes.h"
 #include "modes/puzzles/additup/Block.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/World.h"
@@ -43,8 +44,7 @@ Tween Target::rise(float takes) {
 
 void Target::changeNumber() {
     machine_->trigger("NumberChange");
-    change_->setActive(false);
-    change_->setActive(true);
+    showAnew(*change_);
 }
 
 void Target::burst() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 
 namespace abacoro::puzzles::balance {
 namespace {
@@ -19,7 +20,7 @@ BalanceEquationData GenerateRandomEquation() {
 }
 
 template <class Value> void addIfNew(std::vector<Value>& values, const Value& value) {
-    if (std::ranges::find(values, value) == values.end()) values.push_back(value);
+    if (!has(values, value)) values.push_back(value);
 }
 
 } // namespace

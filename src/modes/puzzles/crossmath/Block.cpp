@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "base/Rgb.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "core/game/ParticleSpawner.h"
 #include "stage/scene/Template.h"
@@ -11,7 +12,7 @@ namespace {
 
 const ComponentType<Block> type{"CrossMathBlock"};
 
-const Color colorDefaultTxt{0, 55 / 255.f, 86 / 255.f}, colorWrongTxt{1, 49 / 255.f, 49 / 255.f};
+const Color colorDefaultTxt = rgb(0, 55, 86), colorWrongTxt = rgb(255, 49, 49);
 const std::map<std::string, std::string> Signs{
     {"+", "Texture/CrossMath/plus"}, {"-", "Texture/CrossMath/minus"}, {"=", "Texture/CrossMath/equals"}};
 

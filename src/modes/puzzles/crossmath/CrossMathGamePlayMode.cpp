@@ -4,6 +4,7 @@
 
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
+#include "base/Lists.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/Game.h"
 #include "modes/puzzles/crossmath/Option.h"
@@ -177,7 +178,7 @@ Routine CrossMathGamePlayMode::answerRight(Option& option) {
     wagon_->deselect();
     if (puzzle_.openBlanks(puzzle_.sumFor(selected_)) == 0) speech.effect("CrossMathSolved");
     for (const Span& sum : puzzle_.sums)
-        if (contains(sum, selected_) && puzzle_.openBlanks(sum) == 0) wagon_->start(wagon_->paintSolved(sum));
+        if (has(sum, selected_) && puzzle_.openBlanks(sum) == 0) wagon_->start(wagon_->paintSolved(sum));
     if (const std::optional<Place> next = puzzle_.blankAfter(selected_))
         select(*next, OptionsAfter);
     else

@@ -1,5 +1,6 @@
 #include "modes/puzzles/crossmath/Option.h"
 
+#include "base/Rgb.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "core/game/Speech.h"
 #include "stage/scene/Template.h"
@@ -15,9 +16,9 @@ struct Look {
     const char* picture;
     Color outline;
 };
-const Look Plain{"Texture/CrossMath/option", {145 / 255.f, 74 / 255.f, 161 / 255.f}};
-const Look Right{"Texture/CrossMath/option_right", {45 / 255.f, 96 / 255.f, 0}};
-const Look Wrong{"Texture/CrossMath/option_wrong", {189 / 255.f, 51 / 255.f, 51 / 255.f}};
+const Look Plain{"Texture/CrossMath/option", rgb(145, 74, 161)};
+const Look Right{"Texture/CrossMath/option_right", rgb(45, 96, 0)};
+const Look Wrong{"Texture/CrossMath/option_wrong", rgb(189, 51, 51)};
 
 constexpr float Pops = 0.5f, Swells = 0.2f, Shakes = 0.8f, Wobbles = 1, LookStays = 1.2f;
 constexpr float Swollen = 1.1f, ShakeWidth = 13, Elasticity = 0.3f;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 #include "data/ConstantData.h"
 
 namespace abacoro::puzzles::crossmath {
@@ -40,7 +41,7 @@ public:
 private:
     bool isTaken(Place place, bool down) const {
         return std::ranges::any_of(puzzle_.sums,
-                                   [&](const Span& sum) { return runsDown(sum) == down && contains(sum, place); });
+                                   [&](const Span& sum) { return runsDown(sum) == down && has(sum, place); });
     }
     bool isFilled(Place place) const { return puzzle_.cells.contains(place); }
 
@@ -109,18 +110,16 @@ bool needsNoGuess(const Puzzle& puzzle) {
 
 } // namespace
 
-bool contains(const Span& span, Place place) { return std::ranges::find(span, place) != span.end(); }
-
 int Puzzle::openBlanks(const Span& sum) const {
     return int(std::ranges::count_if(
-        blanks, [&](const auto& blank) { return blank.second != Answer::Right && contains(sum, blank.first); }));
+        blanks, [&](const auto& blank) { return blank.second != Answer::Right && has(sum, blank.first); }));
 }
 
 bool Puzzle::isComplete() const { return !blankAfter(std::nullopt); }
 
 const Span& Puzzle::sumFor(Place blank) const {
-    return *std::ranges::min_element(
-        sums, {}, [&](const Span& sum) { return std::pair(!contains(sum, blank), openBlanks(sum)); });
+    return *std::ranges::min_element(sums, {},
+                                     [&](const Span& sum) { return std::pair(!has(sum, blank), openBlanks(sum)); });
 }
 
 std::optional<Place> Puzzle::blankAfter(std::optional<Place> last) const {

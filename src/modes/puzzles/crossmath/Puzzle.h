@@ -26,7 +26,6 @@ struct Place {
 
 // The cells of a sum: number, sign, number, "=", result.
 using Span = std::array<Place, 5>;
-bool contains(const Span& span, Place place);
 
 enum class Answer { None, Wrong, Right }; // the last one that a blank got
 

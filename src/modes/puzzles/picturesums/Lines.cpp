@@ -2,6 +2,7 @@
 
 #include <cctype>
 
+#include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "core/game/TextWidth.h"
 #include "stage/scene/Template.h"
@@ -20,7 +21,7 @@ void writeLetters(Node& node, const std::string& word) {
 } // namespace
 
 float writeLine(Node& holder, const Line& line, const Pictures& pictures, std::string_view letters, float gap) {
-    removeChildren(holder);
+    destroyChildren(holder);
     for (const std::string& word : line) {
         const int thing = thingOf(word);
         Node* made = spawn(thing < 0 ? letters : "Templates/PictureSums/Thing", holder);
@@ -46,10 +47,6 @@ float lineUp(Node& holder, float gap) {
         x += child.size().x + gap;
     }
     return width;
-}
-
-void removeChildren(Node& holder) {
-    for (int i = holder.childCount() - 1; i >= 0; --i) holder.child(i).destroy();
 }
 
 } // namespace abacoro::puzzles::picturesums

@@ -15,6 +15,4 @@ float writeLine(Node& holder, const Line& line, const Pictures& pictures, std::s
 // Puts the children side by side around the node's middle, in the direction of reading. Tells how wide they are.
 float lineUp(Node& holder, float gap);
 
-void removeChildren(Node& holder);
-
 } // namespace abacoro::puzzles::picturesums

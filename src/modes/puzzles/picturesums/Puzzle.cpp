@@ -4,11 +4,11 @@
 #include <optional>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 
 namespace abacoro::puzzles::picturesums {
 namespace {
 
-using ExtentionMenthods::draw;
 using ExtentionMenthods::drawBetween;
 using std::to_string;
 
@@ -31,7 +31,7 @@ std::optional<std::array<int, 2>> drawValues(Shape shape, Range range) {
 
 // When about half of all totals have been used, they may come again.
 bool takeIfFresh(int total, Range range, std::vector<int>& usedSums) {
-    if (std::ranges::count(usedSums, total) > 0) {
+    if (has(usedSums, total)) {
         if (int(usedSums.size()) < range.maxSum / 2) return false;
         usedSums.clear();
     }
@@ -44,7 +44,7 @@ int drawNearMiss(std::array<int, 2> values) {
     for (const int value : values)
         for (int miss = std::max(1, value - NearMiss); miss <= value + NearMiss; ++miss)
             if (miss != values[0] && miss != values[1]) misses.push_back(miss);
-    return misses[draw(misses.size())];
+    return anyOf(misses);
 }
 
 Line added(int count, const std::string& term, Line line = {}) {
@@ -70,7 +70,7 @@ Range rangeOf(std::string_view GameModeType) {
 
 // If no fresh total turns up, the last values that fit stand. Nearly every draw fits.
 Puzzle GeneratePuzzleValues(Range range, std::vector<int>& usedSums) {
-    Puzzle puzzle{.shape = Shapes[draw(Shapes.size())]};
+    Puzzle puzzle{.shape = anyOf(Shapes)};
     for (int attempt = 0; attempt < Attempts || puzzle.values[0] == 0; ++attempt) {
         const auto values = drawValues(puzzle.shape, range);
         if (!values) continue;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Nodes.h"
 #include "modes/puzzles/picturesums/Lines.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -26,7 +27,7 @@ void Solution::open(const Puzzle& puzzle, const Pictures& pictures) {
     isOpen_ = true;
     stopTweens(node());
     node().setActive(true);
-    removeChildren(*steps_);
+    destroyChildren(*steps_);
     const std::vector<Line> lines = workedSolution(puzzle);
     const float top = (StepHeight * float(lines.size() - 1) + BetweenThings) / 2;
     float scale = LargestScale;

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cctype>
 #include <optional>
-#include <sstream>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 #include "stage/base/Log.h"
 #include "stage/device/Storage.h"
 
@@ -29,9 +29,8 @@ std::optional<Names> parsed(std::string text, Names known) {
     constexpr std::string_view Head = "{\"spriteNames\":[", Tail = "]}";
     std::erase_if(text, [](unsigned char letter) { return std::isspace(letter); });
     if (!text.starts_with(Head) || !text.ends_with(Tail)) return std::nullopt;
-    std::istringstream items(text.substr(Head.size(), text.size() - Head.size() - Tail.size()));
     Names names;
-    for (std::string item; std::getline(items, item, ',');) {
+    for (const std::string& item : split(text.substr(Head.size(), text.size() - Head.size() - Tail.size()), ',')) {
         const auto found = std::ranges::find(known, item, quoted);
         if (found == known.end()) return std::nullopt;
         names.push_back(*found);

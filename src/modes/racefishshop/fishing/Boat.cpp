@@ -3,6 +3,7 @@
 #include <array>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Nodes.h"
 #include "core/game/ParticleSpawner.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Machine.h"
@@ -55,10 +56,7 @@ Routine Boat::keep(Ref<FishController> fish) {
     if (BB_Aquarium->childCount() > 1) BB_Aquarium->child(0).destroy();
 }
 
-void Boat::splashHisFace() {
-    Splash_pufferFish->setActive(false);
-    Splash_pufferFish->setActive(true);
-}
+void Boat::splashHisFace() { showAnew(*Splash_pufferFish); }
 
 // ---- Tovik
 

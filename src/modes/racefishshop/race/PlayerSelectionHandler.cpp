@@ -2,6 +2,7 @@
 
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
+#include "base/Lists.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "stage/device/Storage.h"
@@ -79,7 +80,7 @@ void PlayerSelectionHandler::goOn(int index, std::string_view after) {
         ++count;
         return car(index).play("Car_Idle");
     }
-    const std::string_view extra = Extras[std::size_t(ExtentionMenthods::drawForShow(0, int(Extras.size()) - 1))];
+    const std::string_view extra = anyForShow(Extras);
     if (extra == "Horn") speech_.effect(car(index).driver().horn);
     car(index).play(extra);
 }

@@ -1,9 +1,9 @@
 #include "modes/racefishshop/shopping/Manners.h"
 
-#include <algorithm>
 #include <array>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 #include "content/sound/MotivationSoundsManager.h"
 
 namespace abacoro::racefishshop::shopping {
@@ -33,8 +33,7 @@ constexpr std::string_view Walk = "Shoping_math/Tk_Walk_Left_Cart", Halt = "Shop
                            SideNod = "Shoping_math/Tk_N_Side_Node", Thinks = "Shoping_math/Tk_N_Look_Cake_Think",
                            Wonders = "Shopping_math/Mx_N_Wondering";
 
-bool isOneOf(std::string_view clip, Clips clips) { return std::ranges::count(clips, clip) > 0; }
-std::string_view anyOf(Clips clips) { return clips.begin()[ExtentionMenthods::drawForShow(0, int(clips.size()) - 1)]; }
+bool isOneOf(std::string_view clip, Clips clips) { return has(clips, clip); }
 
 } // namespace
 
@@ -50,8 +49,8 @@ void Shopper::attend(Figure& tovik) {
     });
 }
 
-void Shopper::likeTheAnswer() { act(anyOf({"Clapping", "Smiling", "Eat_Yummy"})); }
-void Shopper::likeTheItem() { act(anyOf({"Happy_Jumping", "Tk_Good_Luck"})); }
+void Shopper::likeTheAnswer() { act(anyForShow({"Clapping", "Smiling", "Eat_Yummy"})); }
+void Shopper::likeTheItem() { act(anyForShow({"Happy_Jumping", "Tk_Good_Luck"})); }
 
 void Shopper::sayNo() {
     act(lstTovikWrongAnim[refusals_++ % lstTovikWrongAnim.size()]);
@@ -100,7 +99,7 @@ void CounterFigures::attend(Component& owner, Figure& tovik, Figure& mirel) {
 
 void CounterFigures::watchItem() {
     if (isOneOf(tovik_->current(), {"Idle", "Idle_EB", "Idle_New", Thinks}))
-        tovik_->play(anyOf({"Shoping_math/Tk_N_Look_Cake_Wow", "Shoping_math/Tk_N_Reaction_Yes"}));
+        tovik_->play(anyForShow({"Shoping_math/Tk_N_Look_Cake_Wow", "Shoping_math/Tk_N_Reaction_Yes"}));
     if (isOneOf(mirel_->current(), {"Idle", "Idle_EB"})) mirel_->play("Shopping_math/Mx_N_Following_Cake_Passing");
 }
 
@@ -116,7 +115,7 @@ bool CounterFigures::refuseMoney() {
 }
 
 void CounterFigures::countNotes() {
-    mirel_->play(anyOf({"Shopping_math/Mx_N_Look_Money_Screen_Node", "Shopping_math/Mx_N_Look_Money_Screen"}));
+    mirel_->play(anyForShow({"Shopping_math/Mx_N_Look_Money_Screen_Node", "Shopping_math/Mx_N_Look_Money_Screen"}));
 }
 
 std::string_view CounterFigures::Standing::after(std::string_view clip, std::string_view thought) {
@@ -134,7 +133,7 @@ std::string_view CounterFigures::Standing::after(std::string_view clip, std::str
 
 void CounterFigures::tovikAfter(const std::string& clip) {
     if (isOneOf(clip, {"Idle", "Idle_EB", "Idle_New", Thinks})) {
-        tovik_->play(tovikStands_.after(clip, anyOf({"Idle_New", Thinks})));
+        tovik_->play(tovikStands_.after(clip, anyForShow({"Idle_New", Thinks})));
     } else if (isOneOf(clip, {Halt, "Shoping_math/Tk_N_Hello_Please_put_your_items", "Shoping_math/Tk_N_Look_Cake_Wow",
                               "Shoping_math/Tk_N_Reaction_Yes"})) {
         tovikStands_.idles = 0;

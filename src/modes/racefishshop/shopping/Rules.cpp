@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 
 namespace abacoro::racefishshop::shopping {
 namespace {
@@ -42,7 +43,7 @@ std::vector<int> VendingQuestions::optionsFor(int RightAnswer) const {
     std::vector<int> options{RightAnswer};
     while (options.size() < Options) {
         const int drawn = ExtentionMenthods::drawBetween(1, RandomNumberEndRange - 1);
-        if (std::ranges::count(options, drawn) == 0) options.push_back(drawn);
+        if (!has(options, drawn)) options.push_back(drawn);
     }
     return ExtentionMenthods::Shuffled(options);
 }

@@ -1,8 +1,7 @@
 #include "modes/racefishshop/shopping/VendingMachine.h"
 
-#include <numeric>
-
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleTexts.h"
 #include "core/game/ParticleSpawner.h"
@@ -27,9 +26,7 @@ constexpr float EntriesApart = 0.1f, TickComes = 0.3f;
 // ---- the goods
 
 void VendingMachine::LoadItemContainer() {
-    std::vector<int> kinds(KindsOfGoods);
-    std::iota(kinds.begin(), kinds.end(), 1);
-    ExtentionMenthods::Shuffle(kinds);
+    const std::vector<int> kinds = ExtentionMenthods::Shuffled(numbersBetween(1, KindsOfGoods));
     for (int slot = 0; slot < slotCount(); ++slot) {
         Node& goods = goodsIn(slot);
         goods.need<Picture>().setImage("Texture/Shopping/Goods/" + std::to_string(kinds.at(std::size_t(slot))));

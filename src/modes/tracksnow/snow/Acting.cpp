@@ -1,8 +1,7 @@
 #include "modes/tracksnow/snow/Acting.h"
 
-#include <algorithm>
-
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/ParticleSpawner.h"
 #include "stage/base/Reading.h"
@@ -63,8 +62,8 @@ void IdleRotation::goOn(const std::string& ended) {
     if (ended == base_) {
         const bool varies = count_++ >= LoopsBeforeVariant;
         if (varies) countAnew();
-        figure_->play(varies ? variants_[ExtentionMenthods::draw(variants_.size())] : base_);
-    } else if (std::ranges::find(variants_, ended) != variants_.end()) {
+        figure_->play(varies ? anyOf(variants_) : base_);
+    } else if (has(variants_, ended)) {
         figure_->play(base_);
         variantEnded.raise();
     }

@@ -4,6 +4,7 @@
 #include <numeric>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 
 namespace abacoro::tracksnow::snow {
 namespace {
@@ -11,8 +12,6 @@ namespace {
 constexpr int TargetsPerBand = 6, Bands = 4;
 constexpr std::size_t MostInOneLine = 5;
 constexpr int TutorialPair[] = {8, 2}; // in the order in which the hand shows them
-
-bool has(const std::vector<int>& row, int number) { return std::ranges::find(row, number) != row.end(); }
 
 // From 1 to `most`, in random order.
 std::vector<int> numbersBesides(const std::vector<int>& row, int most) {

@@ -2,6 +2,7 @@
 // and a new track comes, for as long as the child likes. Nothing is counted, and no reward comes between.
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
+#include "base/Lists.h"
 #include "content/locale/English.h"
 #include "content/sound/MotivationSoundsManager.h"
 #include "core/game/Game.h"
@@ -27,10 +28,6 @@ constexpr Vec2 HandTip{40, -22}; // beside the digits
 
 constexpr std::array Joys{"UFO/Tk_Thumbs_Up", "UFO/Tk_Yeah_1", "UFO/Tk_Yeah_2", "Clapping", "C_Saying_Yes"};
 constexpr std::array Chirps{"Star_Happy_1", "Star_Happy_2", "Star_Happy_3"};
-
-template <class Names> const char* oneOf(const Names& names) {
-    return names[std::size_t(ExtentionMenthods::drawForShow(0, int(names.size()) - 1))];
-}
 
 Waiting silence() {
     return until([] { return !Speech::isSpeaking(); });
@@ -154,8 +151,8 @@ void AddSubUFOMode_GamePlay::OnOptionButtonClick(int value) {
 // Both let him finish saying the number first.
 Routine AddSubUFOMode_GamePlay::PlayLionRightAnswerAnimation() {
     co_await seconds(PraiseAfter);
-    tovik().AddSubUFOMode_LionAnimation(oneOf(Joys), 0);
-    board_->PlayBundleSound(oneOf(Chirps));
+    tovik().AddSubUFOMode_LionAnimation(anyForShow(Joys), 0);
+    board_->PlayBundleSound(anyForShow(Chirps));
     co_await silence();
     MotivationSoundsManager::Instance().PlayCorrectMotivationSound();
 }

@@ -3,6 +3,8 @@
 #include <cstdlib>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
+#include "base/Rgb.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/ParticleSpawner.h"
@@ -16,7 +18,6 @@ const ComponentType<MainContent_AddSubUFOMode> type{"MainContent_AddSubUFOMode"}
 
 constexpr std::array Tracks{"Templates/UFO/Track_1", "Templates/UFO/Track_2", "Templates/UFO/Track_3",
                             "Templates/UFO/Track_4"};
-constexpr Color rgb(float red, float green, float blue) { return {red / 255, green / 255, blue / 255}; }
 struct Flavour {
     const char* candy;
     Color track;
@@ -75,7 +76,7 @@ Routine MainContent_AddSubUFOMode::layTrack() {
 }
 
 Routine MainContent_AddSubUFOMode::placeCandies(TrackNumbers numbers) {
-    const Flavour& flavour = Flavours[ExtentionMenthods::draw(Flavours.size())];
+    const Flavour& flavour = anyOf(Flavours);
     Picture& image = track_->need<Picture>("Image");
     colorTo(image.node(), image.tint, flavour.track, FadeSeconds, [&image](Color now) { image.tint = now; });
     for (int place = 0; place < CandiesPerTrack; ++place) {

@@ -1,9 +1,9 @@
 #include "modes/tracksnow/ufo/Track.h"
 
-#include <algorithm>
 #include <optional>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 
 namespace abacoro::tracksnow::ufo {
 namespace {
@@ -24,7 +24,7 @@ Range rangeNamed(std::string_view name) {
 std::optional<int> tryStep(const Range& range, int from, int direction) {
     constexpr int Tries = 3;
     for (int i = 0; i < Tries; ++i) {
-        const int to = from + direction * range.steps[draw(range.steps.size())];
+        const int to = from + direction * anyOf(range.steps);
         if (to >= 1 && to <= range.most) return to;
     }
     return std::nullopt;
@@ -53,7 +53,7 @@ std::vector<int> GetOptionNumbers(const TrackNumbers& numbers, int place) {
     // Every pass brings at least one new number, the largest so far.
     for (int offset = 0;; ++offset)
         for (const int number : pool) {
-            if (std::ranges::find(options, number + offset) == options.end()) options.push_back(number + offset);
+            if (!has(options, number + offset)) options.push_back(number + offset);
             if (options.size() == OptionCount) return options;
         }
 }
