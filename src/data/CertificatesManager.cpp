@@ -16,19 +16,19 @@ namespace {
 const Registered<ScenePart> part{manager<CertificatesManager>(ScenePlace::PlayerData + 10, "CertificatesManager")};
 
 constexpr Certificates lstCertificates[] = {
-    {1, "Counting 20 Numbers", "certificates_1", 20},
-    {2, "Solve the 30 Puzzles (Adding Puzzle)", "certificates_2", 30},
-    {3, "Complete 30 Adding Fun task", "certificates_3", 30},
-    {4, "Complete 30 Adding Quiz", "certificates_4", 30},
-    {5, "Compare 30 Numbers (Compare)", "certificates_5", 30},
-    {6, "Solve the 30 Puzzles (Subtracting Puzzle)", "certificates_6", 30},
-    {7, "Complete 30 Subtracting Fun task", "certificates_7", 30},
-    {8, "Complete 30 Subtracting Quiz", "certificates_8", 30},
-    {9, "Solve 2-Digits Addition 30 Times", "certificate_9", 30},
-    {10, "Solve 2-Digits Subtraction 30 Times", "certificate_10", 30},
-    {11, "Complete 30 Addition Practices", "certificate_11", 30},
-    {12, "Complete 30 Subtraction Practices", "certificate_12", 30},
-    {13, "Solve 30 Happy Shopping Questions", "certificate_13", 30},
+    {1, "certificates_1", 20},  // counting
+    {2, "certificates_2", 30},  // adding puzzle
+    {3, "certificates_3", 30},  // adding fun
+    {4, "certificates_4", 30},  // adding quiz
+    {5, "certificates_5", 30},  // comparing
+    {6, "certificates_6", 30},  // subtracting puzzle
+    {7, "certificates_7", 30},  // subtracting fun
+    {8, "certificates_8", 30},  // subtracting quiz
+    {9, "certificate_9", 30},   // two-digit addition
+    {10, "certificate_10", 30}, // two-digit subtraction
+    {11, "certificate_11", 30}, // addition practice
+    {12, "certificate_12", 30}, // subtraction practice
+    {13, "certificate_13", 30}, // shopping
 };
 
 // Device keys.

@@ -14,7 +14,6 @@ namespace abacoro {
 // One certificate, and what it takes to earn it.
 struct Certificates {
     int id;
-    const char* certificateType; // what it is for, in English
     const char* contentPackName; // of its picture
     int maxCount;                // finished levels
 };

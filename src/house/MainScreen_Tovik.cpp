@@ -132,8 +132,7 @@ Routine MainScreen_Tovik::moveLionInside() {
     InputController::EnableInput();
 }
 
-void MainScreen_Tovik::UpdateStatusForGameplay(CharacterModuleStatus status, bool autoNext) {
-    if (status != CharacterModuleStatus::EnableNext || !autoNext) return;
+void MainScreen_Tovik::letGameGoOn() {
     InputController::EnableInput();
     ScreenManager::Instance().OnCloseButtonPressed();
 }

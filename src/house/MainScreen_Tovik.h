@@ -19,21 +19,8 @@ enum class _TovikState {
     PeekBoo,
     GiftScreen,
     FindTovikInGift,
-    Trampoline,
     MeetFriends,
     MeetFamily,
-};
-
-// What the friends' shows tell the running game.
-enum class CharacterModuleStatus {
-    None,
-    EnableNext,
-    DisableNext,
-    CCLion_Out,
-    CCLion_In,
-    IdleTimer_Start,
-    IdleTimer_Stop,
-    IdleTimer_Reset,
 };
 
 // Lends him out and takes him back; what he does there is up to ManageTovikParent.
@@ -54,8 +41,7 @@ public:
 
     // ---- the end of a show between two tasks
     Routine moveLionInside(); // home, and the game's own Tovik comes back in
-    // With EnableNext and `autoNext` the game goes on.
-    void UpdateStatusForGameplay(CharacterModuleStatus status, bool autoNext);
+    void letGameGoOn();
 
     // ---- his older room
     void LoadTovikRoom(); // nothing while the pack of the house is not there

@@ -91,7 +91,7 @@ void ManageTovikParent::handBack() {
         Demonstration::OnOver.raise();
         return;
     }
-    home.UpdateStatusForGameplay(CharacterModuleStatus::EnableNext, true);
+    home.letGameGoOn();
     home.start(home.moveLionInside()); // last: the game lets its Tovik stand still when it goes on
 }
 
@@ -188,12 +188,7 @@ Routine ManageTovikParent::BalloonAnim() {
 // ---- "Peek a boo"
 
 Routine ManageTovikParent::StartPickabooAnimation() {
-    constexpr float Hidden = -800, Shown = -120, FromEdge = 110, Tilt = 14, MoveSeconds = 0.4f;
     constexpr float GrowSeconds = 1, RustleSeconds = 0.5f;
-    struct HidingPlace {
-        const char* heap;
-        float side;
-    };
     std::array<HidingPlace, 3> places{{{"Middle", 0}, {"Right", 1}, {"Left", -1}}};
     ExtentionMenthods::Shuffle(places);
     Node& screen = *node().parent();
@@ -209,25 +204,28 @@ Routine ManageTovikParent::StartPickabooAnimation() {
         PlayClip(isIndoors ? "Cushions_Stir" : "clip_Open");
         co_await seconds(RustleSeconds);
     }
-    for (const HidingPlace& place : places) {
-        const float half = world().canvasSize().x / 2, x = place.side * (half - FromEdge);
-        node().setAnchored(onScreen({x, Hidden}));
-        node().setTurn(place.side * Tilt);
-        actOn(Idle);
-        if (heaps) trigger(*heaps, place.heap);
-        PlayClip("peekaboo_In");
-        co_await moveTo(node(), onScreen({x, Shown}), MoveSeconds).ease(Ease::OutBack);
-        PlayClip("pickaboo", 0.2f);
-        co_await act("Intro/Tk_Peekaboo");
-        if (&place == &places.back()) {
-            actOn("Intro/Tovik_Room_Touch/Touch_Tummy1");
-            PlayClip("Tummy1");
-            co_await seconds(1.9f);
-            if (heaps) trigger(*heaps, "Sink");
-        }
-        co_await moveTo(node(), onScreen({x, Hidden}), MoveSeconds).ease(Ease::InBack);
-    }
+    for (const HidingPlace& place : places) co_await peekOut(heaps, place, &place == &places.back());
     handBack();
+}
+
+Routine ManageTovikParent::peekOut(Ref<Node> heaps, HidingPlace place, bool isLast) {
+    constexpr float Hidden = -800, Shown = -120, FromEdge = 110, Tilt = 14, MoveSeconds = 0.4f;
+    const float half = world().canvasSize().x / 2, x = place.side * (half - FromEdge);
+    node().setAnchored(onScreen({x, Hidden}));
+    node().setTurn(place.side * Tilt);
+    actOn(Idle);
+    if (heaps) trigger(*heaps, place.heap);
+    PlayClip("peekaboo_In");
+    co_await moveTo(node(), onScreen({x, Shown}), MoveSeconds).ease(Ease::OutBack);
+    PlayClip("pickaboo", 0.2f);
+    co_await act("Intro/Tk_Peekaboo");
+    if (isLast) {
+        actOn("Intro/Tovik_Room_Touch/Touch_Tummy1");
+        PlayClip("Tummy1");
+        co_await seconds(1.9f);
+        if (heaps) trigger(*heaps, "Sink");
+    }
+    co_await moveTo(node(), onScreen({x, Hidden}), MoveSeconds).ease(Ease::InBack);
 }
 
 // ---- sounds, and what follows a clip

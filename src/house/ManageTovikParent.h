@@ -43,6 +43,11 @@ private:
     Routine TovikLeftRightMove();
     void countToThree(float firstGap, float secondGap);
     Routine BalloonAnim();
+    struct HidingPlace {
+        const char* heap;
+        float side;
+    };
+    Routine peekOut(Ref<Node> heaps, HidingPlace place, bool isLast);
 
     void _tovikCharacter_Anim_Event_callbacks(const std::string& clip, const std::string& event);
     void _tovikCharacter_Anim_Complete_callbacks(const std::string& clip);

@@ -4,6 +4,7 @@
 
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocaleManager.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
@@ -51,8 +52,7 @@ constexpr float FirstCard = 0.12f, CardStep = 0.14f;
 std::string digits(int number) {
     const std::string plain = std::to_string(number);
     if (!ConstantData::isGameplayLocalize) return plain;
-    return ArabicLanguageController::NumberConvertToArabic(plain,
-                                                           LocaleManager::Instance().currentLocale->languageLocale);
+    return ArabicLanguageController::NumberConvertToArabic(plain, currentLanguage());
 }
 
 // Two numbers around a sign, in the direction of the language.
@@ -156,8 +156,7 @@ private:
 
     void label(const Kind& kind) const {
         writePair(card(kind).need<Text>("txtSample"), kind.first, kind.sign, kind.second);
-        ArabicLanguageController::SetTablenamelocalization(card(kind).need<Text>("txtName"),
-                                                           LocaleManager::Instance().currentLocale->languageLocale);
+        ArabicLanguageController::SetTablenamelocalization(card(kind).need<Text>("txtName"), currentLanguage());
     }
 
     static std::string ticked() {

@@ -4,6 +4,7 @@
 
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocaleManager.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/packs/AssetDeliveryController.h"
@@ -114,7 +115,7 @@ void SideButtons::refresh() {
     showcaseBadge_->setActive(hasNewInAlbum());
     // Three digits, not a number: Tamil and Malayalam would write that otherwise.
     const std::string sample = "123";
-    const std::string& language = LocaleManager::Instance().currentLocale->languageLocale;
+    const std::string& language = currentLanguage();
     const std::string own = ArabicLanguageController::ValueChangeLocaleWise(sample, language);
     digits_->setText(ConstantData::isGameplayLocalize ? own : sample, sample);
     showRoomState();

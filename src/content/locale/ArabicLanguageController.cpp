@@ -4,6 +4,7 @@
 #include <array>
 
 #include "base/App.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocaleManager.h"
 #include "content/locale/ZarifonCore.h"
 #include "data/ConstantData.h"
@@ -83,8 +84,7 @@ void ArabicLanguageController::ChangeFontSize(Text& textchange, float increseval
 
 void ArabicLanguageController::showNumber(Text& text, const std::string& number) {
     if (number == "-") return text.setText("\u2212", number); // as wide as a plus
-    text.setText(
-        NumberConvertToArabic(number, LocaleManager::Instance().currentLocale->languageLocale, &text, 0, true));
+    text.setText(NumberConvertToArabic(number, currentLanguage(), &text, 0, true));
 }
 
 std::string ArabicLanguageController::ValueChangeLocaleWise(const std::string& number,
@@ -114,7 +114,7 @@ std::string ArabicLanguageController::ConvertArabicNumberToEnglishNumber(std::st
 bool ArabicLanguageController::IsNumberLocalized() {
     constexpr std::array<std::string_view, 14> own{"AR", "HI", "MR", "TH", "FA", "BN", "GU",
                                                    "KN", "ML", "NE", "PA", "TA", "TE", "UR"};
-    const std::string& code = LocaleManager::Instance().currentLocale->languageLocale;
+    const std::string& code = currentLanguage();
     return std::find(own.begin(), own.end(), code) != own.end();
 }
 

@@ -14,11 +14,8 @@ std::vector<Locale> Locale::readList() {
         if (!element.attribute("isAvailable").as_bool(true)) continue;
         Locale locale;
         locale.languageName = element.attribute("languageName").value();
-        locale.languageTitle = element.attribute("languageTitle").value();
         locale.languageLocale = element.attribute("languageLocale").value();
         locale.LanguageFont = element.attribute("LanguageFont").value();
-        if (std::string_view(element.attribute("languageType").value()) == "RTL")
-            locale.languageType = LanguageType::RTL;
         std::istringstream regions(element.attribute("regionData").value()); // "1 in, 3 np"
         for (LangaugeRegion region; regions >> region.langaugeOrder >> region.regionId;
              locale.regionData.push_back(region))

@@ -15,13 +15,9 @@ struct LangaugeRegion {
 
 // An entry of the list of languages. It never changes while the app runs.
 struct Locale {
-    enum class LanguageType { LTR = 0, RTL = 1 };
-
     std::string languageName;   // in English
-    std::string languageTitle;  // in the language itself
     std::string languageLocale; // its code, in upper case: the identity of a language everywhere in the app
-    LanguageType languageType = LanguageType::LTR;
-    std::string LanguageFont; // a family of fonts; empty: texts keep their own
+    std::string LanguageFont;   // a family of fonts; empty: texts keep their own
     std::vector<LangaugeRegion> regionData;
 
     // All languages of the list "Locale.xml", in its order, without those that are not available.

@@ -29,8 +29,7 @@ std::string trimmedUpper(std::string_view code) {
 void LocaleManager::created() {
     Singleton::created();
     locales = Locale::readList();
-    if (locales.empty())
-        locales.push_back({.languageName = "English", .languageTitle = "English", .languageLocale = "EN"});
+    if (locales.empty()) locales.push_back({.languageName = "English", .languageLocale = "EN"});
     english_ = readTable("EN").value_or(Table());
     rememberDeviceLanguage();
     const Locale* stored = GetLocaleFromCode(Storage::getText("currentLocaleCode", "EN"));

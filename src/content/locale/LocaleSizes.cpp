@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "content/locale/CurrentLanguage.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Layout.h"
@@ -15,8 +16,6 @@ const ComponentType<LocaleWiseFontSizeUpdate> wiseSize{"LocaleWiseFontSizeUpdate
 const ComponentType<LineSpacing> lineSpacing{"LineSpacing"};
 const ComponentType<SpcingAdjust> spacing{"SpcingAdjust"};
 const ComponentType<langaugesWiseHeightChange> heightChange{"langaugesWiseHeightChange"};
-
-const std::string& currentCode() { return LocaleManager::Instance().currentLocale->languageLocale; }
 
 template <class Row> void readRows(const Attributes& attributes, Row row) {
     for (const pugi::xml_node element : attributes.element().children("size"))
@@ -48,7 +47,7 @@ void UpdateFontSize::activated() {
                                         [&](const FontSizeDetails& row) { return row.LangugeCode == code; });
         return found != fontsizeupdates_List.end() && found->IsUpdateFontSize ? &*found : nullptr;
     };
-    const FontSizeDetails* row = rowOf(currentCode());
+    const FontSizeDetails* row = rowOf(currentLanguage());
     if (!row) row = rowOf("EN");
     Text* text = node().get<Text>();
     if (!row || !text) return;
@@ -115,7 +114,7 @@ void LocaleWiseFontSizeUpdate::ApplyDefaultFontSize(std::string_view code) {
 // ---- spaces
 
 void LineSpacing::activated() {
-    const std::string& code = currentCode();
+    const std::string& code = currentLanguage();
     if (Text* text = node().get<Text>())
         text->style.lineSpacing = code == "EN" || code == "ZHTR" || code == "JA" ? 1.3f : 1;
 }
@@ -137,7 +136,7 @@ void langaugesWiseHeightChange::read(const Attributes& attributes) {
 }
 
 void langaugesWiseHeightChange::started() {
-    const std::string code = currentCode() == "NE" ? "HI" : currentCode();
+    const std::string code = currentLanguage() == "NE" ? "HI" : currentLanguage();
     if (Text* text = node().get<Text>(); text && (code == "HI" || code == "MR")) text->style.lineSpacing = 1;
     for (const auto& [language, height] : heights_)
         if (language == code && height > 0) node().setSize({node().size().x, height});

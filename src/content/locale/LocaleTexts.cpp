@@ -1,6 +1,7 @@
 #include "content/locale/LocaleTexts.h"
 
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "data/ConstantData.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
@@ -51,7 +52,7 @@ void ImageLocalization::activated() {
 }
 
 void ImageLocalization::LocalizeImage() {
-    const std::string& code = LocaleManager::Instance().currentLocale->languageLocale;
+    const std::string& code = currentLanguage();
     const std::string& wanted = code != "EN" && ImageSameForAllLanguages ? "Other" : code;
     for (int i = 0; i < node().childCount(); ++i) node().child(i).setActive(node().child(i).name() == wanted);
 }

@@ -2,7 +2,7 @@
 
 #include "base/App.h"
 #include "base/InputController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "data/GameDataManager.h"
 #include "data/StudentDetailSet.h"
@@ -121,7 +121,7 @@ void AudioManager::StartBackgroundMusicinOurStory() {
 }
 
 bool AudioManager::IsNewLocalizationLanguage() const {
-    return AssetDeliveryController::IsNewLanguage(LocaleManager::Instance().currentLocale->languageLocale);
+    return AssetDeliveryController::IsNewLanguage(currentLanguage());
 }
 
 } // namespace abacoro

@@ -41,7 +41,6 @@ public:
     // For the child who plays, and kept for the next time.
     void SetMusicStatus(bool Status);
     void SetSoundStatus(bool Status);
-    bool isMusicEnabled() const { return MusicStatus; }
     bool isSoundEnabled() const { return SoundStatus; }
     static bool wasSoundEnabled(); // by the child who played last; known from the first moment
     // Takes over what the present child has chosen, without telling anybody.

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "content/locale/LocaleManager.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "data/ConstantData.h"
 
@@ -26,7 +26,7 @@ std::vector<std::string> spokenComparison(int first, int second, std::string_vie
 }
 
 std::vector<std::string> spokenComparison(int first, int second) {
-    const std::string& language = LocaleManager::Instance().currentLocale->languageLocale;
+    const std::string& language = currentLanguage();
     const bool hasVoice = AssetDeliveryController::GetContentPackNameFromCountryCode(language) !=
                           AssetDeliveryController::englishsound_en;
     return spokenComparison(first, second, hasVoice ? language : "EN");

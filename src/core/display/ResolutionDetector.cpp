@@ -97,7 +97,6 @@ ResolutionDetector::Edges ResolutionDetector::hiddenEdges() {
 void ResolutionDetector::GetNotchInfo() {
     const Edges hidden = hiddenEdges();
     NotchDifference = hidden.left + hidden.right;
-    BothSideNotch = hidden.left > 0 && hidden.right > 0;
     isNotchDevice = NotchDifference >= SmallestNotch;
 }
 

@@ -31,7 +31,6 @@ public:
     };
     static Edges hiddenEdges();
     static inline float NotchDifference = 0; // pixels of width lost to them
-    static inline bool BothSideNotch = false;
     static inline bool isNotchDevice = false;
 
     void CheckResolution();

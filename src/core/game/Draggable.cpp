@@ -80,7 +80,6 @@ void Draggable::pickUp(Vec2 finger) {
     held.setScale(1);
     held.setParent(openSpaceAround(node()));
     held.catchesTouches = false; // the target under it gets the drop
-    held.need<Draggable>().actualObject = this;
     if (!IsNoNeedSortingOrder) {
         held.ownOrder = true;
         held.order = place == DragObjectPlace::Sticker ? HeldStickerOrder : HeldOrder;

@@ -30,8 +30,7 @@ public:
     bool IsNoNeedSortingOrder = false; // the held copy is painted where the piece is
     float dragOffsetY = 0.2f;          // how far above the finger it is held, in world units
 
-    Ref<Node> SelectedObj;       // the copy that follows the finger
-    Ref<Draggable> actualObject; // of a copy: the piece it was made from
+    Ref<Node> SelectedObj; // the copy that follows the finger
 
     void onDown(const Pointer& pointer) override;
     void onDrag(const Pointer& pointer) override;

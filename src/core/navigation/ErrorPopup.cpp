@@ -17,11 +17,10 @@
 namespace abacoro {
 namespace {
 
-// How the notices differ. Of some there is at most one; the screen stack looks at their flags, and they close
-// without a pause.
+// How the notices differ.
 struct Notice {
     std::string_view screen;
-    bool StackManager::*isUp = nullptr;
+    bool isAboutFetching = false;    // it blames the network only if there is none, and closes without a pause
     bool endsLanguageChoice = false; // no voice came: the last language that had one goes on
 };
 constexpr Notice Notices[]{
@@ -32,8 +31,8 @@ constexpr Notice Notices[]{
     {"ShareErrorPopup"},
     {"LinkErrorPopup"},
     {"StoryErrorPopup"},
-    {"ConnectionError", &StackManager::isConnectionErrorPopup},
-    {"CommonPopup", &StackManager::isCommonPopup, true},
+    {"ConnectionError", true},
+    {"CommonPopup", true, true},
 };
 
 constexpr float OpeningBlock = 0.5f, ClosingBlock = 0.5f, Pause = 0.4f, LanguageBlock = 1, VoiceAfter = 0.5f;
@@ -49,7 +48,7 @@ public:
     void OnClose() {
         if (!InputController::canInput()) return;
         AudioManager::Instance().PlayButtonClickSound();
-        if (notice_.isUp) return onBackClick();
+        if (notice_.isAboutFetching) return onBackClick();
         InputController::DisableInputForDelay(ClosingBlock);
         GameUIController::Instance().Object_Scale_Animation(&btnClose->node());
         call("onBackClick", Pause, [this] { onBackClick(); });
@@ -64,11 +63,9 @@ protected:
     void created() override { btnClose->clicked.subscribe(*this, &ErrorPopup::OnClose); }
 
     void activated() override {
-        if (notice_.isUp) {
-            StackManager::Instance().*notice_.isUp = true;
-            if (InputController::canInput()) InputController::DisableInputForDelay(OpeningBlock);
-        }
-        if (notice_.isUp && InternetConnectionController::IsInternetAvailable())
+        if (notice_.endsLanguageChoice) StackManager::Instance().isCommonPopup = true;
+        if (notice_.isAboutFetching && InputController::canInput()) InputController::DisableInputForDelay(OpeningBlock);
+        if (notice_.isAboutFetching && InternetConnectionController::IsInternetAvailable())
             LocalizationExtention::setTextWithID(node().need<Text>("WindowContent/HeaderText"), "txt_ConnectionError");
         const SoundClip* words = AssetDeliveryController::LoadAudioFromContentPack("ask_grown_up");
         start(AudioManager::Instance().PlayClip(words, VoiceAfter, SoundType::None));
@@ -76,8 +73,8 @@ protected:
 
     void deactivated() override {
         StackManager& screens = StackManager::Instance();
-        if (notice_.isUp) screens.*notice_.isUp = false;
         if (!notice_.endsLanguageChoice) return;
+        screens.isCommonPopup = false;
         InputController::DisableInputForDelay(LanguageBlock);
         LocaleManager::Instance().ChangeLocale(Storage::getText("GameLanguageAfterDownload"));
         if (screens.GetPeekScreenName() == "SelectLanguagePopup") screens.OnBackButtonPressed(true);

@@ -1,6 +1,7 @@
 #include "core/navigation/GameUIController.h"
 
 #include "base/InputController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/English.h"
 #include "content/locale/LocaleManager.h"
 #include "content/locale/LocalizationExtention.h"
@@ -95,9 +96,7 @@ bool GameUIController::IsOurstoryVideoEnable() {
     return isEnglish() && Storage::getInt("IsDeviceSupportVideo", 1) == 1;
 }
 bool GameUIController::IsMessageForAdultsEnable() { return !LocaleManager::IsShortContent(); }
-bool GameUIController::IsRTLlangugaes() {
-    return LocaleManager::isArabicLang(LocaleManager::Instance().currentLocale->languageLocale);
-}
+bool GameUIController::IsRTLlangugaes() { return LocaleManager::isArabicLang(currentLanguage()); }
 
 bool GameUIController::TallScreenSize() { return ResolutionDetector::Instance().screenType <= ScreenType::NormalTall; }
 bool GameUIController::ExtraTallScreenSize() { return ResolutionDetector::Instance().screenType <= ScreenType::Tall; }

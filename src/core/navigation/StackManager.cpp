@@ -222,8 +222,4 @@ void StackManager::CommonPopUp() {
     if (!isCommonPopup) isCommonPopup = bool(SpawnUIScreen("CommonPopup"));
 }
 
-void StackManager::ConnectionError() {
-    if (!isConnectionErrorPopup) SpawnUIScreen("ConnectionError");
-}
-
 } // namespace abacoro

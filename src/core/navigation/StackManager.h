@@ -76,12 +76,10 @@ public:
     void ShowExitToast();
     void DisableExitToast();
     void CommonPopUp();
-    void ConnectionError();
 
     bool IsCloseUsingSlider = false; // set by the game frame just before it asks for Back
     bool isInToastMode = false;      // the next press leaves the game
     bool isCommonPopup = false;      // kept by that popup
-    bool isConnectionErrorPopup = false;
     bool isBackFromGamePlay = false; // a game was left; the hub reads and clears it
 
 protected:

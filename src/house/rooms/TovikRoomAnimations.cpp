@@ -170,13 +170,11 @@ Routine TovikRoomAnimations::SetLionBackTOTovikRoom() {
     const bool ismovingLeft = TovikState == PresentRoom::FamilyRoom;
     CloseButtonPressedEvent.raise();
     setOff(ismovingLeft);
-    _lionInTransitionstate = true;
     start(SetLeftReverseAnimation(ismovingLeft));
     InputController::DisableInputForDelay(WayBackBlocks);
     scaleTo(walker(), 1, ToNextRoom).ease(Ease::Linear);
     moveXTo(*Content, 0, ToNextRoom).delay(RoomsFollowAfter).ease(Ease::Linear).then([this] {
         CharacterManager::tovik().play(TovikRoomCharacterAnimations::Idle);
-        _lionInTransitionstate = false;
         TovikRoomItemsClickble = true;
         arriveIn(PresentRoom::TovikRoom);
     });

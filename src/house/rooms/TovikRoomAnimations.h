@@ -24,8 +24,7 @@ class TovikRoomAnimations : public Singleton<TovikRoomAnimations> {
 public:
     // Where he is; during a walk, where he came from.
     PresentRoom TovikState = PresentRoom::TovikRoom;
-    bool _lionInTransitionstate = false; // he walks back to the main room
-    bool TovikRoomItemsClickble = true;  // false while he is out of it
+    bool TovikRoomItemsClickble = true; // false while he is out of it
 
     // He sets off to a side room, and needs so many seconds. That room ends the walk (the clip that ends in "_R",
     // StopLoopAudio) and frees him (ButtonsClickble).

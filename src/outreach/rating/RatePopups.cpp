@@ -1,11 +1,7 @@
-// The invitations to rate the app on its store page, and their two small relatives. Of these the app opens
-// "RateForGame" and "Animatedgifs_Popup".
+// The invitations to rate the app on its store page. Of these the app opens "RateForGame".
 #include "base/InputController.h"
-#include "content/locale/LocalizationExtention.h"
 #include "core/navigation/GameUIController.h"
-#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/Leaving.h"
-#include "core/navigation/Notices.h"
 #include "core/navigation/StackManager.h"
 #include "core/sharing/NativeReview_Manager.h"
 #include "data/ShopController.h"
@@ -100,60 +96,9 @@ protected:
     }
 };
 
-// The maker's pages on two sites for animated pictures; each button bears the name of its site.
-class AnimatedGifsPopupScript : public Component {
-protected:
-    void created() override {
-        for (LeadsTo* site : node().allInChildren<LeadsTo>()) {
-            LocalizationExtention::setText(site->node().need<Text>("Text"), hostOf(site->link()));
-            site->instead = [this, site = Ref<LeadsTo>(site)] { OnAnimatedGifsButtonClicked(*site); };
-        }
-        close_->clicked.subscribe(*this, [this] {
-            if (bouncesAtTap(close_->node(), Blocks)) closeAfter(ActsAfter);
-        });
-    }
-
-private:
-    static constexpr float LinkBlocks = 1, ActsAfter = 0.4f, ClosesAfterLink = 0.2f;
-
-    static std::string hostOf(const std::string& link) {
-        const std::size_t slashes = link.find("//"), from = slashes == link.npos ? 0 : slashes + 2;
-        return link.substr(from, link.find('/', from) - from);
-    }
-
-    void OnAnimatedGifsButtonClicked(const LeadsTo& site) {
-        if (!bouncesAtTap(site.node(), LinkBlocks) || !isOnlineElseTell()) return;
-        call("openURL", ActsAfter, [url = site.link()] { leaveBy(url); });
-        closeAfter(ActsAfter + ClosesAfterLink);
-    }
-
-    void closeAfter(float delay) {
-        call("close", delay, [this] { closeIfOnTop(node()); });
-    }
-
-    Child<Button> close_{this, "WindowContent/btnClose"};
-};
-
-// A small banner with the name of the studio.
-class SpotAdsTrelvo : public Component {
-protected:
-    void activated() override {
-        LocalizationExtention::setFormattedTextWithID(*txtQnApp, "txtTeamName", {"###", "Quenvale"});
-        close_->clicked.subscribe(*this, [this] {
-            if (takesTap(node())) closeIfOnTop(node());
-        });
-    }
-
-private:
-    Child<Text> txtQnApp{this, "WindowContent/txtQnApp"};
-    Child<Button> close_{this, "WindowContent/btnClose"};
-};
-
 const ComponentType<RatebyBtnClick> rateType{"RatebyBtnClick"};
 const ComponentType<RateUs_Game> rateUsType{"RateUs_Game"};
 const ComponentType<ReviewAndSupportPopup> supportType{"ReviewAndSupportPopup"};
-const ComponentType<AnimatedGifsPopupScript> gifsType{"AnimatedGifsPopupScript"};
-const ComponentType<SpotAdsTrelvo> bannerType{"SpotAdsTrelvo"};
 
 } // namespace
 } // namespace abacoro::outreach

@@ -2,6 +2,7 @@
 // with a light on the gear. The buttons in the light do not work yet; a tap there says so.
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/sound/AudioManager.h"
 #include "core/display/ResolutionDetector.h"
@@ -39,7 +40,7 @@ protected:
         offerVideos();
     }
     void started() override {
-        const std::string& language = LocaleManager::Instance().currentLocale->languageLocale;
+        const std::string& language = currentLanguage();
         if (language != "EN") {
             currentPageCount = LanguagePage;
             page(LanguagePage).need("ScreenContent/btnBack").setActive(false);

@@ -5,6 +5,7 @@
 #include "base/Lists.h"
 #include "base/Rgb.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
@@ -51,8 +52,7 @@ protected:
         HintImage->node().setActive(Storage::getInt("IsFirstTimeUserAdd") == 0);
         LocalizationExtention::setFormattedTextWithID(*Text_maxLimit, "txt_Children_Limit",
                                                       {"###", std::to_string(GameDataManager::MostChildren)});
-        ArabicLanguageController::SetTablenamelocalization(*Text_maxLimit,
-                                                           LocaleManager::Instance().currentLocale->languageLocale);
+        ArabicLanguageController::SetTablenamelocalization(*Text_maxLimit, currentLanguage());
         refresh();
         fitSheet();
         rows_->arrange();
@@ -169,14 +169,20 @@ private:
                      of(row - 1, part, part == Choose ? &close : &add), of(row + 1, part, &share));
             }
         list(share, share, of(count - 1, Choose, nullptr), nullptr);
+        joinSideways(keys);
+        keys.lstOfDefaultSelectables = {{add, add}};
+        keys.IsListLoaded = true;
+    }
+
+    // Left and right lead through all buttons, in a ring.
+    static void joinSideways(const ExplicitKeyboardNavigation& keys) {
+        const auto& all = keys.lstOfExplicitSelectables;
         for (std::size_t i = 0; i < all.size(); ++i) {
             Button& way = all[i].selectableObject->need<Button>();
             way.left = all[(i + all.size() - 1) % all.size()].selectableObject;
             way.right = all[(i + 1) % all.size()].selectableObject;
             if (ArabicLanguageController::IsArabicLanguage) std::swap(way.left, way.right);
         }
-        keys.lstOfDefaultSelectables = {{add, add}};
-        keys.IsListLoaded = true;
     }
 
     Child<Node> content_{this, "WindowContent"};

@@ -4,6 +4,7 @@
 #include "base/ExtentionMenthods.h"
 #include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
 #include "data/GameDataManager.h"
 #include "parents/Equation.h"
@@ -34,7 +35,7 @@ std::string onFullClock(const std::string& stored) {
 }
 
 void fillRow(Node& line, int number, pugi::xml_node row) {
-    const std::string& locale = LocaleManager::Instance().currentLocale->languageLocale;
+    const std::string& locale = currentLanguage();
     ArabicLanguageController::showNumber(line.need<Text>("No"), number);
     showEquation(line.need<Text>("Equation"), row.attribute("Equation").value());
     LocalizationExtention::setTextWithID(line.need<Text>("Mode"), row.attribute("ModeName").value());

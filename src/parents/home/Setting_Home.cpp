@@ -168,26 +168,5 @@ private:
 const ComponentType<Setting_Home> type{"Setting_Home"};
 const Registered<PanelTab> tab{{PanelScreen::Home, "Templates/Home/Tab"}};
 
-// Stands as far on the other side of the middle in languages that run from the right.
-class ChangesSide : public Component {
-protected:
-    void created() override { x_ = node().anchored().x; }
-    void frame() override { node().setAnchored({x_ * ArabicLanguageController::direction(), node().anchored().y}); }
-
-private:
-    float x_ = 0;
-};
-const ComponentType<ChangesSide> side{"ChangesSide"};
-
-// Gives its node the height of the text on it.
-class AsHighAsItsText : public Component {
-protected:
-    void frame() override { node().setSize({node().size().x, text_->block().needed().y}); }
-
-private:
-    Child<Text> text_{this, ""};
-};
-const ComponentType<AsHighAsItsText> paragraph{"AsHighAsItsText"};
-
 } // namespace
 } // namespace abacoro::parents

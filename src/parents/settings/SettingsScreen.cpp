@@ -5,6 +5,7 @@
 // of one child can land in the document of the next.
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
@@ -240,7 +241,7 @@ void SettingsScreen::SetLanguageTexts() {
 }
 
 void SettingsScreen::changeNumberLocalization() {
-    const std::string& code = LocaleManager::Instance().currentLocale->languageLocale;
+    const std::string& code = currentLanguage();
     for (int i = 0; i < NumberSelectionPanel->childCount(); ++i) {
         const Node& range = NumberSelectionPanel->child(i);
         const std::string level = ArabicLanguageController::ValueChangeLocaleWise(std::to_string(i + 1), code);

@@ -1,6 +1,7 @@
 #include "rewards/certificates/Miniature.h"
 
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
 #include "data/CertificatesManager.h"
 #include "stage/figure/Figure.h"
@@ -29,7 +30,7 @@ Node* placeMiniature(int number, Node& parent, bool isEarned) {
 
 void writeTask(Text& text, int number, bool isEarned) {
     LocalizationExtention::setTextWithID(text, "Math_Task_" + std::to_string(number) + (isEarned ? "_End" : "_Start"));
-    ArabicLanguageController::SetTablenamelocalization(text, LocaleManager::Instance().currentLocale->languageLocale);
+    ArabicLanguageController::SetTablenamelocalization(text, currentLanguage());
 }
 
 } // namespace abacoro::rewards

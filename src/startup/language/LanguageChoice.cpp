@@ -2,6 +2,7 @@
 
 #include "base/App.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "content/packs/InternetConnectionController.h"
 #include "core/navigation/StackManager.h"

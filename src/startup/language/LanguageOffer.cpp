@@ -1,6 +1,7 @@
 // The small boards that offer one language beside English. A tap on either chooses it.
 #include <algorithm>
 
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "stage/device/Storage.h"

@@ -31,8 +31,6 @@ constexpr struct {
 
 // ---- languages
 
-std::string currentLanguage() { return LocaleManager::Instance().currentLocale->languageLocale; }
-
 std::string deviceLanguage() {
     const Locale* stored = LocaleManager::Instance().GetLocaleFromCode(Storage::getText("getDeviceSystemLanguage"));
     return stored ? stored->languageLocale : "EN";

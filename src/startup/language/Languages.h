@@ -13,7 +13,6 @@
 namespace abacoro::startup {
 
 // ---- languages, by their codes
-std::string currentLanguage();
 std::string deviceLanguage();
 bool hasVoice(std::string_view code); // nothing has to be fetched for it
 // Those of the device's country, in the order in which they are suggested there.

@@ -4,6 +4,7 @@
 
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocaleTexts.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/HomeCues.h"

@@ -5,6 +5,7 @@
 #include "base/InputController.h"
 #include "base/Lists.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/packs/InternetConnectionController.h"
 #include "core/navigation/GrownUpGate.h"
 #include "core/navigation/HomeCues.h"

@@ -1,4 +1,5 @@
 // A grown-up tells us of a wrong translation. Thanks come only when the message has arrived.
+#include "content/locale/CurrentLanguage.h"
 #include "core/sharing/FeedbackForm.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"

@@ -1,6 +1,7 @@
 #include "modes/column/wordproblem/StoryBook.h"
 
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/game/Speech.h"
@@ -18,7 +19,7 @@ constexpr float LargestLetters = 33, LargestArabic = 38;       // its letters ar
 constexpr float SmallestLetters = 22, SmallestCharacters = 30; // Chinese and Japanese have finer strokes
 
 std::string marked(int number) {
-    const std::string& language = LocaleManager::Instance().currentLocale->languageLocale;
+    const std::string& language = currentLanguage();
     return "<size=42><color=#0069FF>" +
            ArabicLanguageController::NumberConvertToArabic(std::to_string(number), language, nullptr, 0, true) +
            "</color></size>";
@@ -53,7 +54,7 @@ void StoryBook::bring(const std::string& key) {
 
 void StoryBook::open(const std::string& story, const AnswerData& question, std::string_view levelPicture) {
     showThings(levelPicture);
-    write(filled(story, question, LocaleManager::Instance().currentLocale->languageLocale, marked));
+    write(filled(story, question, currentLanguage(), marked));
     trigger(*page_, "Entry");
     Speech(*this).effect("EntryTextPopup");
 }

@@ -1,6 +1,7 @@
 #include "modes/counting/numbers/ResultCard.h"
 
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocaleManager.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -20,7 +21,7 @@ void ResultCard::present(const std::string& picture, std::string line, std::stri
 void ResultCard::nod() { punchScale(text_->node(), {0.08f, 0.08f}, 0.3f, 1); }
 
 std::string ResultCard::digits(int number) {
-    const std::string& language = LocaleManager::Instance().currentLocale->languageLocale;
+    const std::string& language = currentLanguage();
     return ArabicLanguageController::NumberConvertToArabic(std::to_string(number), language, nullptr, 0, true);
 }
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "content/locale/ArabicLanguageController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocaleTexts.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/game/TextWidth.h"
@@ -85,8 +85,7 @@ void Half::showScore(int won) { ArabicLanguageController::showNumber(*score_, wo
 
 void Half::showCounter(std::size_t number) {
     counter_->setText(std::to_string(number) + "/" + std::to_string(TotalQuestions));
-    ArabicLanguageController::SetTablenamelocalization(*counter_,
-                                                       LocaleManager::Instance().currentLocale->languageLocale);
+    ArabicLanguageController::SetTablenamelocalization(*counter_, currentLanguage());
 }
 
 void Half::sparkle() {

@@ -7,7 +7,7 @@
 #include "base/ExtentionMenthods.h"
 #include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/CurrentLanguage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::practice::sumgrid {
@@ -27,7 +27,7 @@ constexpr int IdleAfterLeast = 5, IdleAfterMost = 10;
 float offsetOf(int index) { return (float(index) - Side / 2.f) * Pitch; }
 
 void write(Text& text, int number) {
-    const std::string& locale = LocaleManager::Instance().currentLocale->languageLocale;
+    const std::string& locale = currentLanguage();
     text.setText(
         ArabicLanguageController::NumberConvertToArabic(std::to_string(number), locale, &text, ArabicLarger, true));
 }

@@ -2,7 +2,7 @@
 
 #include "base/Rgb.h"
 #include "content/locale/ArabicLanguageController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/CurrentLanguage.h"
 #include "modes/puzzles/additup/Honeycomb.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Particles.h"
@@ -30,8 +30,8 @@ constexpr std::array<Look, Colours> Looks{{{"Texture/AddItUp/Orange", rgb(188, 7
 } // namespace
 
 void writeNumber(Text& text, int number) {
-    text.setText(ArabicLanguageController::NumberConvertToArabic(
-        std::to_string(number), LocaleManager::Instance().currentLocale->languageLocale, &text, FontIncrease, true));
+    text.setText(ArabicLanguageController::NumberConvertToArabic(std::to_string(number), currentLanguage(), &text,
+                                                                 FontIncrease, true));
 }
 
 void Block::prepare(int value, int colour) {

@@ -38,7 +38,7 @@ void solve(Puzzle puzzle) {
     for (const Span& sum : puzzle.sums) ASSERT_GE(puzzle.openBlanks(sum), 1);
     for (const auto& [tappedAhead, answer] : puzzle.blanks) ASSERT_EQ(puzzle.openBlanks(puzzle.sumFor(tappedAhead)), 1);
     for (auto blank = puzzle.blankAfter(std::nullopt); blank; blank = puzzle.blankAfter(blank)) {
-        ASSERT_TRUE(has(puzzle.sumFor(*blank), *blank));
+        ASSERT_TRUE(abacoro::has(puzzle.sumFor(*blank), *blank));
         ASSERT_EQ(puzzle.openBlanks(puzzle.sumFor(*blank)), 1);
         const int answer = puzzle.numberAt(*blank);
         const std::vector<int> options = optionsFor(answer, 4);

@@ -9,6 +9,7 @@
 #include <set>
 
 #include "base/App.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"

@@ -1,0 +1,66 @@
+// Two small popups about the maker. Of these the app opens "Animatedgifs_Popup".
+#include "content/locale/LocalizationExtention.h"
+#include "core/navigation/GrownUpTaps.h"
+#include "core/navigation/Leaving.h"
+#include "core/navigation/Notices.h"
+#include "stage/scene/Template.h"
+#include "stage/text/Text.h"
+#include "stage/widgets/Controls.h"
+
+namespace abacoro::outreach {
+namespace {
+
+// The maker's pages on two sites for animated pictures; each button bears the name of its site.
+class AnimatedGifsPopupScript : public Component {
+protected:
+    void created() override {
+        for (LeadsTo* site : node().allInChildren<LeadsTo>()) {
+            LocalizationExtention::setText(site->node().need<Text>("Text"), hostOf(site->link()));
+            site->instead = [this, site = Ref<LeadsTo>(site)] { OnAnimatedGifsButtonClicked(*site); };
+        }
+        close_->clicked.subscribe(*this, [this] {
+            if (bouncesAtTap(close_->node(), Blocks)) closeAfter(ActsAfter);
+        });
+    }
+
+private:
+    static constexpr float Blocks = 0.5f, LinkBlocks = 1, ActsAfter = 0.4f, ClosesAfterLink = 0.2f;
+
+    static std::string hostOf(const std::string& link) {
+        const std::size_t slashes = link.find("//"), from = slashes == link.npos ? 0 : slashes + 2;
+        return link.substr(from, link.find('/', from) - from);
+    }
+
+    void OnAnimatedGifsButtonClicked(const LeadsTo& site) {
+        if (!bouncesAtTap(site.node(), LinkBlocks) || !isOnlineElseTell()) return;
+        call("openURL", ActsAfter, [url = site.link()] { leaveBy(url); });
+        closeAfter(ActsAfter + ClosesAfterLink);
+    }
+
+    void closeAfter(float delay) {
+        call("close", delay, [this] { closeIfOnTop(node()); });
+    }
+
+    Child<Button> close_{this, "WindowContent/btnClose"};
+};
+
+// A small banner with the name of the studio.
+class SpotAdsTrelvo : public Component {
+protected:
+    void activated() override {
+        LocalizationExtention::setFormattedTextWithID(*txtQnApp, "txtTeamName", {"###", "Quenvale"});
+        close_->clicked.subscribe(*this, [this] {
+            if (takesTap(node())) closeIfOnTop(node());
+        });
+    }
+
+private:
+    Child<Text> txtQnApp{this, "WindowContent/txtQnApp"};
+    Child<Button> close_{this, "WindowContent/btnClose"};
+};
+
+const ComponentType<AnimatedGifsPopupScript> gifsType{"AnimatedGifsPopupScript"};
+const ComponentType<SpotAdsTrelvo> bannerType{"SpotAdsTrelvo"};
+
+} // namespace
+} // namespace abacoro::outreach
