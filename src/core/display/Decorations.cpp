@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 #include <numbers>
-#include <sstream>
 
+#include "stage/base/Reading.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/World.h"
 
@@ -26,8 +26,7 @@ constexpr Vec2 Bending{1.3f * WorldUnit, 4 * WorldUnit};
 } // namespace
 
 void ObjectThemeData::read(const Attributes& attributes) {
-    std::istringstream names(attributes.text("themes", "Regular"));
-    for (std::string name; names >> name;) {
+    for (const std::string& name : wordsOf(attributes.text("themes", "Regular"))) {
         const auto found = std::ranges::find(ThemeNames, name);
         if (found == std::end(ThemeNames))
             attributes.complain("there is no theme \"" + name + "\"");

@@ -1,6 +1,7 @@
 // Lets a child pick a character up, carry it through the garden, and drop it on a station, set it down or throw it.
 // One finger carries, and one character is in the air at a time.
 #include "base/InputController.h"
+#include "base/Nodes.h"
 #include "garden/BackGroundMoving.h"
 #include "garden/characters/Flight.h"
 #include "garden/characters/Ground.h"
@@ -167,8 +168,7 @@ private:
 
     void touchDown() {
         turnTo(node(), 0, 0.15f);
-        dust_->setActive(false);
-        dust_->setActive(true);
+        showAnew(*dust_);
         AudioControlNewCC::Instance().SetThemeBasedAudio("Garden_Landing");
         me_->land();
     }

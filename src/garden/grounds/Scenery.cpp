@@ -1,6 +1,5 @@
 // The small life of the garden: plants, instruments and animals that answer a tap. None of them takes a drag, so the
 // garden scrolls under a finger that begins on them.
-#include <sstream>
 
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
@@ -8,6 +7,7 @@
 #include "garden/AudioControlNewCC.h"
 #include "garden/BackGroundMoving.h"
 #include "garden/SpawnPartilcleControl.h"
+#include "stage/base/Reading.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Machine.h"
 
@@ -33,8 +33,7 @@ public:
     void read(const Attributes& attributes) override {
         sound_ = attributes.text("sound");
         from_ = attributes.pair("from");
-        std::istringstream names(attributes.text("effects"));
-        for (std::string name; names >> name;) effects_.push_back(name);
+        effects_ = wordsOf(attributes.text("effects"));
     }
     void onClick(const Pointer&) override {
         machine_->play("ScaleAnimation");

@@ -2,6 +2,7 @@
 #include <optional>
 
 #include "base/InputController.h"
+#include "base/Nodes.h"
 #include "garden/AudioControlNewCC.h"
 #include "garden/BackGroundMoving.h"
 #include "garden/painting/TexturePainter.h"
@@ -137,8 +138,7 @@ private:
     void wash() {
         sound("Paint_Wash");
         clear_->node().need<Machine>().play("Splash");
-        foam_->setActive(false);
-        foam_->setActive(true);
+        showAnew(*foam_);
         painter_->ClearTexture();
     }
 

@@ -1,4 +1,5 @@
 // The bath tub: a dive into the balls, three armfuls thrown into the air, and a big jump out.
+#include "base/Nodes.h"
 #include "garden/BackGroundMoving.h"
 #include "garden/stations/Station.h"
 #include "stage/scene/Template.h"
@@ -55,8 +56,7 @@ private:
         tub_->play("BallsMovingInside");
         for (const char* name : Spouts[pair]) {
             Node& spout = tub_->node().need(name);
-            spout.setActive(false);
-            spout.setActive(true);
+            showAnew(spout);
         }
     }
 

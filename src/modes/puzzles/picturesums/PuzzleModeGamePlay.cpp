@@ -1,7 +1,6 @@
 // Picture sums: what is each of two things worth? The child drags the two values into their boxes, the first thing's
 // first. Nothing is counted and no reward comes between the puzzles.
 #include <algorithm>
-#include <sstream>
 
 #include "base/InputController.h"
 #include "content/locale/English.h"
@@ -11,6 +10,7 @@
 #include "core/navigation/GameUIController.h"
 #include "modes/puzzles/picturesums/Solution.h"
 #include "modes/puzzles/picturesums/Stall.h"
+#include "stage/base/Reading.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
@@ -82,8 +82,8 @@ const Registered<GameMode> registered{Game::mode({.place = 25, .screenName = "Pu
 // ---- coming
 
 void PuzzleModeGamePlay::read(const Attributes& attributes) {
-    std::istringstream names(attributes.text("gameplayObjectSprites"));
-    for (std::string name; names >> name;) gameplayObjectSprites.push_back(name);
+    for (const std::string& name : wordsOf(attributes.text("gameplayObjectSprites")))
+        gameplayObjectSprites.push_back(name);
     if (gameplayObjectSprites.size() < 2) attributes.complain("a puzzle needs two pictures");
 }
 
