@@ -4,6 +4,7 @@
 //   put-up TEMPLATE         shows a template as if it were a screen
 //   measure-in NODE ID…     these texts in turn in a box that code fills; a * in an id stands for anything
 //   measure-codes · measure-stories    what the gate and the book of word problems put together
+//   set-all-letters         sets every text with all its plural forms: a letter without a font is logged
 //   close-all               back to the home screen at once
 //   never-shown ID…         texts that stand on no screen
 //   all-fit                 fails with all that was found, and with every text that has not been measured
@@ -246,6 +247,15 @@ std::string measureStories(std::string_view) {
     return "";
 }
 
+std::string setAllLetters(std::string_view) {
+    TextBlock block;
+    for (const std::string& id : ids()) {
+        block.setText(LocalizationExtention::GetTextFromID(id));
+        if (block.lines().empty()) return id + " has no letters";
+    }
+    return "";
+}
+
 // ---- the outcome
 
 std::string neverShown(std::string_view line) {
@@ -266,6 +276,7 @@ const Probe words[]{{"measure", measureTop},
                     {"measure-in", measureIn},
                     {"measure-codes", measureCodes},
                     {"measure-stories", measureStories},
+                    {"set-all-letters", setAllLetters},
                     {"never-shown", neverShown},
                     {"all-fit", allFit},
                     {"close-all", closeAll},
