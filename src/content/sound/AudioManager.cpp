@@ -25,6 +25,17 @@ void rememberForLaunch(bool soundOn) {
     if (AudioManager::wasSoundEnabled() != soundOn) Storage::set(SoundOffKey, soundOn ? 0 : 1);
 }
 
+// Loops and other sources of a screen follow these outputs, and so the switch.
+void obeySwitch(AudioManager& audio) {
+    constexpr float FadeSeconds = 0.3f; // the click of the switch itself is still heard
+    for (SoundOutput* output : {&audio._SFX, &audio._Vocals, &audio._Motivational})
+        if (audio.SoundStatus)
+            output->setVolume(1);
+        else
+            output->fadeTo(0, FadeSeconds);
+    rememberForLaunch(audio.SoundStatus);
+}
+
 Routine playAfter(SoundOutput& output, const SoundClip* clip, float delay) {
     if (delay != 0) co_await seconds(delay);
     output.playOnce(clip);
@@ -91,14 +102,14 @@ void AudioManager::SetMusicStatus(bool Status) {
 void AudioManager::SetSoundStatus(bool Status) {
     SoundStatus = Status;
     store("isSoundEnabled", Status);
-    rememberForLaunch(Status);
+    obeySwitch(*this);
     OnSoundStatusChangedEvent.raise(Status);
 }
 
 void AudioManager::initAudioStatus() {
     MusicStatus = isChosen("isMusicEnabled");
     SoundStatus = isChosen("isSoundEnabled");
-    rememberForLaunch(SoundStatus);
+    obeySwitch(*this);
 }
 
 bool AudioManager::wasSoundEnabled() { return Storage::getInt(SoundOffKey) == 0; }

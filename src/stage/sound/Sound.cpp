@@ -183,7 +183,7 @@ void Sounds::begin(Playing& p) {
     p.begun = true;
     if (device_)
         p.heard = device_->start(p.clip->path, isMusic(*p.clip), p.loop, volumeOf(p), p.at);
-    else
+    else if (!p.output->follows || p.output->follows->heardVolume() > 0) // or it is switched off, and nobody hears it
         begun_.push_back(p.clip->name);
 }
 
