@@ -60,6 +60,8 @@ def run(command, data=None):
 def pronounce(texts, speakers):
     """How Festival says each text: its sounds with their stress and place, as the voice wants them."""
     texts = sorted(set(texts))
+    if not texts:
+        return {}
     with tempfile.TemporaryDirectory() as folder:
         script = ["(voice_cmu_us_slt_arctic_hts)", *speakers.lexicon(), "(Parameter.set 'Synth_Method 'None)"]
         script.append(
