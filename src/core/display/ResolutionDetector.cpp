@@ -44,12 +44,6 @@ ScreenType ResolutionDetector::classOf(float ratio, bool split) {
     return ratio < 2.2f ? ScreenType::Wide : ScreenType::ExtraWide;
 }
 
-ScreenType ResolutionDetector::storyClassOf(float ratio) {
-    if (ratio <= 1.5f) return ScreenType::Tall;
-    if (ratio <= 1.65f) return ScreenType::NormalTall;
-    return ratio < 2.0f ? ScreenType::Normal : ScreenType::Wide;
-}
-
 float ResolutionDetector::bandFor(float ratio, bool split) {
     if (ratio <= (split ? 1.2f : 1.05f)) return 1.4f;
     return ratio > 2.85f ? 2.6f : 0;
@@ -77,7 +71,6 @@ void ResolutionDetector::CalculateAspectRation() {
     if (screen.x <= 0 || screen.y <= 0) return;
     AspectRatio = screen.x / screen.y;
     screenType = classOf(AspectRatio, Device::isOn("split"));
-    ourStoryType = storyClassOf(AspectRatio);
     GetNotchInfo();
 }
 

@@ -13,15 +13,12 @@ class ResolutionDetector : public Singleton<ResolutionDetector> {
 public:
     float AspectRatio = 1.5f; // width by height
     ScreenType screenType = ScreenType::Normal;
-    // Coarser: Tall, NormalTall, Normal or Wide.
-    ScreenType ourStoryType = ScreenType::Normal;
 
     // Width and height in pixels. Comes within 0.4 s after a change, and once after the app was away.
     static inline Event<Vec2> OnResolutionChangedEvent;
 
     // `split`: the app shares the screen with another one.
     static ScreenType classOf(float ratio, bool split);
-    static ScreenType storyClassOf(float ratio);
     // The shape that a screen too square or too wide is shown in, between bars; 0 if it is neither.
     static float bandFor(float ratio, bool split);
 

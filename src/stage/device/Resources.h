@@ -1,6 +1,6 @@
 // The app's read-only content: what ships with it, and the content packs opened since.
 //
-// All of it is one tree of files, such as "DataFiles/Child 1.xml" or "Texture/Hub/btn_home.png". Letter case does
+// All of it is one tree of files, such as "DataFiles/Child 1.xml" or "Texture/Hub/download.png". Letter case does
 // not matter. A pack stands below "packs/<its name>/"; what it holds is also found by its plain path, unless the
 // app or a pack opened earlier has a file there. A template, machine, effect or picture that is hidden so is logged.
 // Everything but opening and closing may be called from any thread.

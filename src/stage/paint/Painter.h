@@ -50,7 +50,7 @@ public:
     // The part of the canvas that is painted now: the screen, or what clipping leaves of it.
     virtual Rect view() const { return Rect{}.grown({1e9f, 1e9f}); }
 
-    // The texture of a picture file such as "Texture/Hub/btn_home"; loaded once, null if there is none.
+    // The texture of a picture file such as "Texture/Hub/download"; loaded once, null if there is none.
     virtual TextureRef picture(std::string_view path) = 0;
     virtual TextureRef greyPicture(std::string_view path) { return picture(path); } // the same without its colours
     // A texture of our own pixels: four bytes each (red, green, blue, opacity), rows from the top.

@@ -20,7 +20,7 @@ namespace stage {
 // Picture files are this much larger than the picture on the canvas.
 inline constexpr float PixelsPerUnit = 2;
 
-// The size of a picture such as "Texture/Hub/btn_home" on the canvas, known without opening it: the content tool
+// The size of a picture such as "Texture/Hub/download" on the canvas, known without opening it: the content tool
 // writes a list of them ("Texture/index.txt") beside the pictures of the app and of each pack. Main thread only.
 std::optional<Vec2> pictureSize(std::string_view path);
 

@@ -8,7 +8,7 @@
 //         <Button/>
 //         <node name="Text" stretch="all"><Text id="txtYes" size="44"/></node>
 //       </node>
-//       <use template="Templates/UI/CloseButton" name="btn_Close" at="-60 60" anchor="0 1"/>
+//       <use template="Templates/GrownUps/Close" name="btn_Close" at="-60 60" anchor="0 1"/>
 //     </node>
 //
 // Attributes of a node: name, at (anchored position), size, anchor ("0.5 0.5" or "0 0 1 1"), stretch (all, x, y: with
