@@ -10,9 +10,12 @@ import re
 import subprocess
 import tempfile
 
+import sound_espeak as espeak
+
 RATE = 32000
 LEVEL = -19.0  # decibels below full scale while someone speaks
 PAUSE = 0.12  # seconds between two speakers of one clip
+GAP = bytes(4000)  # silence around a line, so that nothing of its neighbours gets into it
 HTS_VOICES = "/usr/share/festival/voices/us/cmu_us_slt_arctic_hts/hts/cmu_us_slt_arctic_hts.htsvoice"
 
 
@@ -92,7 +95,7 @@ def english(speaker, said, speakers):
             out.write(said)
         run(["hts_engine", "-m", HTS_VOICES, "-fm", str(who["tone"]), "-a", str(who["throat"]),
              "-jf", str(who["lively"]), "-r", str(who["speed"]), "-ow", made, label])
-        return samples(made)
+        return samples([made])
 
 
 def as_spoken(language, words):
@@ -103,20 +106,30 @@ def as_spoken(language, words):
     return words
 
 
-def foreign(language, speaker, words, speakers):
-    variant, pitch, speed, shift = speakers[speaker]["voice"]
-    with tempfile.TemporaryDirectory() as folder:
-        made = os.path.join(folder, "made.wav")
-        run(["espeak-ng", "-b", "1", "-v", f"{language}+{variant}", "-p", pitch, "-s", speed, "-w", made],
-            as_spoken(language, words).encode())
-        return samples(made, ["pitch", str(round(float(shift) * 100))])
+def foreign(phrases, speakers):
+    """The samples of each (language, speaker, words). All lines of a speaker go through sox as one piece."""
+    made = {}
+    for speaker in sorted({who for _, who, _ in phrases}):
+        variant, pitch, speed, shift = speakers[speaker]["voice"]
+        whole, places = bytearray(), {}
+        for language, who, words in phrases:
+            if who == speaker:
+                first = len(whole)
+                whole += GAP + espeak.say(as_spoken(language, words), f"{language}+{variant}", int(pitch), int(speed)) + GAP
+                places[language, who, words] = [at // 2 * RATE // espeak.RATE for at in (first, len(whole))]
+        sound = samples([*raw(espeak.RATE), "-"], ["pitch", str(round(float(shift) * 100))], whole)
+        made |= {phrase: sound[first:last] for phrase, (first, last) in places.items()}
+    return made
 
 
-def samples(path, effects=()):
-    """The file as an array of 16-bit mono samples at RATE."""
-    raw = run(["sox", "-D", path, "-t", "raw", "-e", "signed", "-b", "16", "-c", "1", "-r", str(RATE), "-",
-               "highpass", "90", *effects])
-    return array.array("h", raw)
+def raw(rate, channels=1):
+    """Tells sox that the file named next is nothing but 16-bit samples."""
+    return ["-t", "raw", "-e", "signed", "-b", "16", "-r", str(rate), "-c", str(channels)]
+
+
+def samples(source, effects=(), data=None):
+    """What sox reads by these words, as an array of 16-bit mono samples at RATE."""
+    return array.array("h", run(["sox", "-D", *source, *raw(RATE), "-", "highpass", "90", *effects], data))
 
 
 def loudness(sound, rate, a_second, channels=1):
@@ -172,13 +185,16 @@ def cast(words, speaker):
 
 
 def speak(phrases, language, speakers, said):
-    """Answers the samples and, for each speaker in turn, (name, second at which he begins)."""
+    """Answers the samples and, for each speaker in turn, (name, second at which he begins).
+
+    `said` holds what pronounce() or foreign() has made of these phrases.
+    """
     clip, cues = array.array("h"), []
     for who, words in phrases:
         if language == "en":
             sound = english(who, said[words], speakers)
         else:
-            sound = foreign(language, who, words, speakers)
+            sound = said[language, who, words]
         if clip:
             clip.extend(array.array("h", bytes(2 * int(PAUSE * RATE))))
         if not cues or cues[-1][0] != who:

@@ -1,0 +1,36 @@
+"""The synthesiser espeak-ng, as a library: starting its program takes ten times as long as saying a line."""
+
+import ctypes
+import functools
+
+HANDS_SAMPLES_OVER, UTF8, END_PAUSE = 2, 0x1, 0x1000
+SPEED, PITCH = 1, 3
+RATE = 22050
+Listener = ctypes.CFUNCTYPE(ctypes.c_int, ctypes.c_void_p, ctypes.c_int, ctypes.c_void_p)
+
+
+@functools.cache
+def library():
+    espeak = ctypes.CDLL("libespeak-ng.so.1")
+    if espeak.espeak_Initialize(HANDS_SAMPLES_OVER, 0, None, 0) != RATE:
+        raise RuntimeError("espeak-ng does not start")
+    return espeak
+
+
+def say(words, voice, pitch, speed):
+    """Answers 16-bit mono samples at RATE. They depend a little on what this process has said before."""
+    espeak, text, heard = library(), words.encode(), bytearray()
+
+    @Listener
+    def listen(samples, count, _events):
+        heard.extend(ctypes.string_at(samples, 2 * count) if samples else b"")
+        return 0
+
+    espeak.espeak_SetSynthCallback(listen)
+    if espeak.espeak_SetVoiceByName(voice.encode()):
+        raise RuntimeError(f'espeak-ng has no voice "{voice}"')
+    espeak.espeak_SetParameter(PITCH, pitch, 0)
+    espeak.espeak_SetParameter(SPEED, speed, 0)
+    if espeak.espeak_Synth(text, ctypes.c_size_t(len(text) + 1), 0, 1, 0, UTF8 | END_PAUSE, None, None):
+        raise RuntimeError(f'espeak-ng cannot say "{words}"')
+    return bytes(heard)
