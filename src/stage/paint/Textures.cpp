@@ -1,7 +1,6 @@
 #include "stage/paint/Textures.h"
 
 #include <SDL_image.h>
-#include <malloc.h>
 
 #include <algorithm>
 #include <chrono>
@@ -201,13 +200,19 @@ std::shared_ptr<const Pixels> decode(std::string_view file) {
     const auto free = [](SDL_Surface* surface) { SDL_FreeSurface(surface); };
     using Surface = std::unique_ptr<SDL_Surface, decltype(free)>;
     Surface surface(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), free);
-    if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32)
+    // One without any opacity needs no copy in between: such are the largest.
+    const bool isSolid = surface && surface->format->format == SDL_PIXELFORMAT_RGB24 && !SDL_HasColorKey(surface.get());
+    if (surface && !isSolid && surface->format->format != SDL_PIXELFORMAT_RGBA32)
         surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!surface || surface->w <= 0 || surface->h <= 0) return nullptr;
     Pixels::Level image{surface->w, surface->h, std::vector<std::uint8_t>(std::size_t(4) * surface->w * surface->h)};
-    for (int y = 0; y < surface->h; ++y)
-        convertRow(static_cast<const std::uint8_t*>(surface->pixels) + std::size_t(y) * surface->pitch,
-                   image.bytes.data() + std::size_t(4) * y * surface->w, surface->w);
+    if (isSolid)
+        SDL_ConvertPixels(surface->w, surface->h, SDL_PIXELFORMAT_RGB24, surface->pixels, surface->pitch,
+                          SDL_PIXELFORMAT_BGRA32, image.bytes.data(), surface->w * 4);
+    else
+        for (int y = 0; y < surface->h; ++y)
+            convertRow(static_cast<const std::uint8_t*>(surface->pixels) + std::size_t(y) * surface->pitch,
+                       image.bytes.data() + std::size_t(4) * y * surface->w, surface->w);
     surface.reset();
     return finish(std::move(image));
 }
@@ -253,11 +258,6 @@ std::shared_ptr<const Pixels> PictureLoader::Job::wait(float seconds) const {
 
 PictureLoader::PictureLoader() {
     IMG_Init(IMG_INIT_PNG);
-#ifdef M_MMAP_THRESHOLD
-    // Large blocks come from the system and go back to it. Otherwise every thread keeps the room of the pictures that
-    // it has read, which doubles what the app seems to need.
-    mallopt(M_MMAP_THRESHOLD, 128 << 10);
-#endif
     const unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 7u) - 1;
     for (unsigned i = 0; i < count; ++i) threads_.emplace_back([this](std::stop_token stop) { work(stop); });
 }
