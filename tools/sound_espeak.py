@@ -1,7 +1,13 @@
-"""The synthesiser espeak-ng, as a library: starting its program takes ten times as long as saying a line."""
+"""Has espeak-ng say many lines in one run: starting its own program takes ten times as long as saying one.
+
+Reads a pickled list of (words, voice, pitch, speed), and writes a pickled list of their samples. How a line comes out
+depends a little on those before it, so this is a program of its own: the same list always gives the same samples.
+"""
 
 import ctypes
 import functools
+import pickle
+import sys
 
 HANDS_SAMPLES_OVER, UTF8, END_PAUSE = 2, 0x1, 0x1000
 SPEED, PITCH = 1, 3
@@ -18,7 +24,7 @@ def library():
 
 
 def say(words, voice, pitch, speed):
-    """Answers 16-bit mono samples at RATE. They depend a little on what this process has said before."""
+    """Answers 16-bit mono samples at RATE."""
     espeak, text, heard = library(), words.encode(), bytearray()
 
     @Listener
@@ -34,3 +40,10 @@ def say(words, voice, pitch, speed):
     if espeak.espeak_Synth(text, ctypes.c_size_t(len(text) + 1), 0, 1, 0, UTF8 | END_PAUSE, None, None):
         raise RuntimeError(f'espeak-ng cannot say "{words}"')
     return bytes(heard)
+
+
+if __name__ == "__main__":
+    try:
+        pickle.dump([say(*line) for line in pickle.load(sys.stdin.buffer)], sys.stdout.buffer)
+    except RuntimeError as fault:
+        sys.exit(str(fault))

@@ -6,8 +6,10 @@ loud, and says when each of its speakers begins.
 
 import array
 import os
+import pickle
 import re
 import subprocess
+import sys
 import tempfile
 
 import sound_espeak as espeak
@@ -111,12 +113,13 @@ def foreign(phrases, speakers):
     made = {}
     for speaker in sorted({who for _, who, _ in phrases}):
         variant, pitch, speed, shift = speakers[speaker]["voice"]
+        own = [phrase for phrase in phrases if phrase[1] == speaker]
+        lines = [(as_spoken(language, words), f"{language}+{variant}", int(pitch), int(speed)) for language, _, words in own]
         whole, places = bytearray(), {}
-        for language, who, words in phrases:
-            if who == speaker:
-                first = len(whole)
-                whole += GAP + espeak.say(as_spoken(language, words), f"{language}+{variant}", int(pitch), int(speed)) + GAP
-                places[language, who, words] = [at // 2 * RATE // espeak.RATE for at in (first, len(whole))]
+        for phrase, heard in zip(own, pickle.loads(run([sys.executable, "-S", espeak.__file__], pickle.dumps(lines)))):
+            first = len(whole)
+            whole += GAP + heard + GAP
+            places[phrase] = [at // 2 * RATE // espeak.RATE for at in (first, len(whole))]
         sound = samples([*raw(espeak.RATE), "-"], ["pitch", str(round(float(shift) * 100))], whole)
         made |= {phrase: sound[first:last] for phrase, (first, last) in places.items()}
     return made
