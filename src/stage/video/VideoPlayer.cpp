@@ -20,6 +20,7 @@ struct Opened {
 
 Opened openFilm(const std::string& path, std::optional<Soundtrack::Format> format) {
     Opened opened{Film::open(path)};
+    if (opened.film) opened.film->turnTo(0); // the first picture takes longest
     if (opened.film && format) opened.samples = opened.film->sound(format->rate, format->channels);
     return opened;
 }
@@ -32,6 +33,7 @@ VideoPlayer::~VideoPlayer() = default;
 Routine VideoPlayer::prepare(std::string path) {
     stop();
     film_.reset();
+    texture_.reset();
     sound_.reset();
     const auto format = Soundtrack::ofDevice();
     auto job = std::async(std::launch::async, openFilm, path, format);
@@ -68,7 +70,7 @@ void VideoPlayer::frame() {
 void VideoPlayer::draw(Painter& painter, const Affine& place, Color tint) {
     if (!film_) return;
     const Bitmap& picture = film_->picture();
-    if (film_->turnTo(time_))
+    if (film_->turnTo(time_) || (!texture_ && picture.width() > 0))
         texture_ = painter.movingPixels(texture_, picture.width(), picture.height(), picture.bytes());
     if (!texture_) return;
     const Vec2 pixels = texture_->size();
