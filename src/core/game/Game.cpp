@@ -100,13 +100,15 @@ void Game::offerNext(float goesOnAfter) {
     phase = Phase::WaitingForNext;
     frame_->showNext();
     stop("AutoMoveAfterDelay");
-    if (goesOnAfter > 0) start("AutoMoveAfterDelay", goOnLater(GamePlayCloseHandling::NextComesIn + goesOnAfter));
+    if (goesOnAfter > 0) start("AutoMoveAfterDelay", goOnLater(goesOnAfter));
 }
 
-// Not under a finger that is on its way home. If the gate is closed just then, the button waits for the child.
+// Not under a finger that is on its way home: then the time begins anew. If the gate is closed at its end, the button
+// waits for the child.
 Routine Game::goOnLater(float delay) {
-    co_await seconds(delay);
-    co_await until([this] { return !frame_->iSCloseUIActive(); });
+    co_await seconds(GamePlayCloseHandling::NextComesIn);
+    do co_await seconds(delay);
+    while (frame_->iSCloseUIActive());
     if (InputController::canInput() && StackManager::isOnTop(node())) OnNextScreen();
 }
 
