@@ -1,5 +1,6 @@
 // A plainer gift for a game's screen: one box, opened by a tap or by itself. It is not among the rewards that come.
 #include "base/InputController.h"
+#include "base/Lists.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/game/GamePlayCloseHandling.h"
 #include "core/game/HelpingHand.h"
@@ -8,6 +9,7 @@
 #include "core/game/animals/RabbitRunning.h"
 #include "data/GameDataManager.h"
 #include "rewards/gift/Toys.h"
+#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Machine.h"
 #include "stage/widgets/Picture.h"
@@ -23,6 +25,7 @@ constexpr float TovikTurns = 0.2f, ToyAfter = 0.7f, CheersAfter = 0.4f, RaysAfte
 // Places.
 constexpr float TitleShown = -60, TitleAway = 200;
 constexpr Vec2 HandAt{20, 110}, BalloonsFrom{0, -400};
+constexpr Vec2 ReminderAt[]{{-70, 60}, HandAt, {84, 44}}; // for a child who has opened gifts before
 
 class CollectToy : public Component {
 protected:
@@ -50,7 +53,7 @@ private:
         paper_->trigger("GiftEntry");
         co_await seconds(TitleAfter);
         moveYTo(*Header, TitleShown, TitleComes).ease(Ease::Linear);
-        hand_.tap(box_->node(), HandAt);
+        hand_.tap(box_->node(), Storage::getInt("GiftHint") == 0 ? HandAt : anyForShow(ReminderAt));
         co_await seconds(TovikAfter);
         start(tovik().ShowingAlphabats(TovikTurns));
     }
