@@ -14,9 +14,9 @@
 
 namespace abacoro {
 namespace {
-constexpr float NameOfGameAfter = 0.4f, NameOfThingsAfter = 1.2f; // these have to be seen first
-constexpr float AskForAdultAfter = 3;                             // the notice congratulates first
-constexpr int MostSolved = 1'000'000;                             // whatever is stored, counting goes on safely
+constexpr float AskForAdultAfter = 3; // the notice congratulates first
+constexpr float MistakeAfter = 0.1f;  // its sound
+constexpr int MostSolved = 1'000'000; // whatever is stored, counting goes on safely
 } // namespace
 
 // ---- a game begins
@@ -69,7 +69,7 @@ Routine DragGame::build() {
 // Tovik speaks while the board still fills, so that the child waits no longer than needed.
 Routine DragGame::introduce() {
     const bool isFirst = !std::exchange(IsGameLoadFirst, true);
-    co_await seconds(isFirst ? NameOfGameAfter : NameOfThingsAfter);
+    co_await seconds(isFirst ? kind().introAfter : kind().announcedAfter);
     const char* line = isFirst ? kind().intro : announcement();
     if (!line) co_return;
     start(tovik().ShowingAlphabats(0));
@@ -111,9 +111,15 @@ void DragGame::dropped(Node& node) {
             tovik().WrongAnimationCall();
             ++RetryCount;
         }
-        if (length(node.anchored()) >= kind().quietWithin) speech.effect("WrongMatchSound", 0.1f);
+        if (length(node.anchored()) >= kind().quietWithin) speech.effect("WrongMatchSound", MistakeAfter);
         sendHome(node);
     }
+    startHints(kind().hintAfterDrop);
+}
+
+// It is heard on its way home, but Tovik has nothing to say against a child whose game was put away.
+void DragGame::slipped(Node&) {
+    speech.effect("WrongMatchSound", MistakeAfter);
     startHints(kind().hintAfterDrop);
 }
 

@@ -19,6 +19,9 @@ struct DragGameKind {
     const char *counterKey, *helpKey;
     int certificate;
     const char* intro;
+    // Seconds from a new board to the game's name, on later boards to the name of what lies there, and from one piece
+    // to the next. What a name is about has to be seen first.
+    float introAfter = 0.4f, announcedAfter = 1.2f, pieceEvery = 0.15f;
     // Seconds between two hints, at first and once a piece has been let go; 0: ConstantData::HintDelay.
     float hintEvery = 0, hintAfterDrop = 0;
     float blockAfterDrop = 0.5f; // seconds
@@ -79,7 +82,7 @@ private:
     void saveProgress() override;
     Node* pieceAt(Node& hit) override;
     void dropped(Node& node) override;
-    void slipped(Node&) override { startHints(kind().hintAfterDrop); }
+    void slipped(Node&) override;
 
     Piece& pieceOf(const Node& node);
     void makePanel();

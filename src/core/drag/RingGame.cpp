@@ -11,7 +11,7 @@
 namespace abacoro {
 namespace {
 
-constexpr float PieceEvery = 0.15f, QuestionEvery = 4;
+constexpr float QuestionEvery = 4;
 constexpr float SideBoardRests = 375, SideBoardGone = 1000, SideBoardTakes = 0.7f;
 constexpr float ShrinkSeconds = 0.2f;
 constexpr float AnswerAfter = 0.2f; // the piece hides the question mark by then
@@ -49,7 +49,7 @@ Routine RingGame::offer(Ref<Node> holders, std::vector<std::string> values) {
     }
     evenOut(labels);
     for (const Piece& piece : pieces) {
-        if (&piece != &pieces.front()) co_await seconds(PieceEvery);
+        if (&piece != &pieces.front()) co_await seconds(kind().pieceEvery);
         popUp(*piece.node);
     }
     if (!hasPlayedBefore()) hand.lead(*std::ranges::find(pieces, rightAnswer(), &Piece::value)->node, ring());
