@@ -25,20 +25,27 @@ Our own SVG files may hold drawings of the set as well: <image href="drawing:red
 height="60"/>, with "transform" and "opacity" as usual. Such a file takes no shapes from its neighbours.
 """
 
+import base64
 import functools
 import json
+import math
 import os
 import re
 import struct
-import subprocess
+import tempfile
 import threading
 from pathlib import Path
+from xml.etree import ElementTree
 
 import cache
+import painter
 from parts import Failure, Part, entries, stamp
 
 SET = Path("node_modules/@iconify-json/fluent-emoji/icons.json")
 LINE_SET = Path("node_modules/@iconify-json/fluent-emoji-high-contrast/icons.json")
+ZOOM = 2  # pixels for a canvas unit
+SVG = "http://www.w3.org/2000/svg"
+ElementTree.register_namespace("", SVG)
 loading = threading.Lock()
 # In pixels. Graphics cards show nothing of a larger picture, or fill their memory with it.
 LONGEST_SIDE, LARGEST_AREA = 8192, 4096 * 4096
@@ -50,14 +57,14 @@ def drawing_set(file):
 
 
 @functools.cache
-def painter():
-    """All that a picture depends on beside its own source: this file, the program, the drawing set and the letters."""
-    version = subprocess.run(["rsvg-convert", "--version"], capture_output=True).stdout
-    return cache.digest(version, Path(__file__).read_bytes(), Path("package-lock.json").read_bytes())
+def tools():
+    """All that a picture depends on beside its own source: this file, the library, the drawing set and the letters."""
+    files = (__file__, painter.__file__, "package-lock.json")
+    return cache.digest(painter.VERSION, *(Path(file).read_bytes() for file in files))
 
 
 def cached(sources, target, make):
-    key = cache.digest(painter(), *sources)
+    key = cache.digest(tools(), *sources)
     if cache.fetch(key, target) is None:
         make()
         cache.keep(key, target)
@@ -80,31 +87,49 @@ def drawing(file):
     files = with_neighbours(file)
     borrows = 'href="drawing:' in text
 
-    def draw(target):
-        if borrows:
-            paint(file, target, [], with_drawings(file, text).encode())
-        else:
-            paint(file, target, [file])
-
     def make(target):
-        cached([source.read_bytes() for source in files], target, lambda: draw(target))
+        sources = [source.read_bytes() for source in files]
+        cached(sources, target, lambda: paint(file, with_drawings(file, text) if borrows else file, target))
 
     return Part(" ".join(map(stamp, files + [SET] * borrows)), make)
 
 
 def with_drawings(place, text):
-    """The text of an SVG file with the drawings of the set in the places of their <image> elements."""
+    """An SVG file with the drawings of the set in the places of its <image href="drawing:…"> elements.
 
-    def put(image):
-        words = dict(re.findall(r'([\w-]+)="([^"]*)"', image[0]))
-        body, width, height, mirrored = find(place, words.pop("href").removeprefix("drawing:"))
-        if mirrored:
-            body = f'<g transform="translate({width} 0) scale(-1 1)">{body}</g>'
-        box = " ".join(f'{word}="{words.pop(word, 0)}"' for word in ("x", "y", "width", "height"))
-        rest = "".join(f' {word}="{value}"' for word, value in words.items())
-        return f'<g{rest}><svg {box} viewBox="0 0 {width} {height}">{body}</svg></g>'
+    They come as small pictures: each of them has filters, and every filter takes memory for the whole page."""
+    page = ElementTree.fromstring(text)
+    view = page.get("viewBox", "").split()
 
-    return re.sub(r'<image\b[^>]*\bhref="drawing:[^>]*/>', put, text)
+    def fill(group, detail):
+        for shape in group:
+            scaled = re.search(r"scale\(([^)]*)\)", shape.get("transform", ""))
+            finer = detail * max(abs(float(number)) for number in scaled[1].split()) if scaled else detail
+            address = shape.get("href", "")
+            if address.startswith("drawing:"):
+                side = max(float(shape.get("width")), float(shape.get("height")))
+                shape.set("href", small_picture(place, address.removeprefix("drawing:"), math.ceil(side * finer)))
+            fill(shape, finer)
+
+    fill(page, float(page.get("width")) / float(view[2]) if view else 1)
+    return ElementTree.tostring(page, "unicode")
+
+
+@functools.lru_cache(1000)
+def small_picture(place, name, side):
+    """A drawing of the set as a data address, finer than it will be seen: it may be turned and lie between pixels."""
+    shapes, width, height, mirrored = find(place, name)
+    if mirrored:
+        shapes = f'<g transform="translate({width} 0) scale(-1 1)">{shapes}</g>'
+    with tempfile.NamedTemporaryFile(suffix=".png") as picture:
+        painter.paint(place, framework(width, height, shapes), picture.name, 2 * ZOOM * side / max(width, height))
+        return "data:image/png;base64," + base64.b64encode(picture.read()).decode()
+
+
+def framework(width, height, shapes):
+    return (
+        f'<svg xmlns="{SVG}" xmlns:xlink="http://www.w3.org/1999/xlink" width="{width}" height="{height}">{shapes}</svg>'
+    )
 
 
 def find(place, name):
@@ -130,7 +155,7 @@ def listed(file):
         def make(target, place=place, recipe=recipe, frame=frame):
             around = [frame.read_text()] if frame else []
             svg = functools.partial(framed if frame else compose, place, recipe, *around)
-            cached([recipe, *around], target, lambda: paint(place, target, [], svg().encode()))
+            cached([recipe, *around], target, lambda: paint(place, svg(), target))
 
         yield name, Part(f"{recipe} {stamp(SET)} {stamp(frame) if frame else ''}", make)
 
@@ -146,11 +171,9 @@ def framed(place, recipe, frame):
     return frame.replace("{drawing}", f'<g transform="translate({-size / 2} {-size / 2})">{shapes}</g>')
 
 
-def paint(place, target, files, drawing=None):
-    run = subprocess.run(["rsvg-convert", "--zoom=2", f"--output={target}", *files], input=drawing, capture_output=True)
-    complaint = run.stderr.decode().strip()
-    if run.returncode or complaint:
-        raise Failure(f"{place}: {complaint or 'cannot be drawn'}")
+def paint(place, drawing, target):
+    """Writes the picture of an SVG file, or of the text of one."""
+    painter.paint(place, drawing, target, ZOOM)
     width, height = pixels(target)
     if max(width, height) > LONGEST_SIDE or width * height > LARGEST_AREA:
         target.unlink()
@@ -168,10 +191,7 @@ def pixels(file):
 def compose(place, recipe):
     """The SVG text of one line of a list."""
     shapes, size = layered(place, recipe)
-    return (
-        f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink"'
-        f' width="{size}" height="{size}">{shapes}</svg>'
-    )
+    return framework(size, size, shapes)
 
 
 def layered(place, recipe):

@@ -394,9 +394,7 @@ def listed(file):
                 f' viewBox="0 0 {WIDTH} {HEIGHT}"><rect width="{WIDTH}" height="{HEIGHT}" fill="#fff"/>'
                 f'<g color="{INK}" stroke-linecap="round" stroke-linejoin="round">{EXERCISES[exercise]()}</g></svg>'
             )
-            pictures.cached(
-                [svg], target, lambda: pictures.paint(place, target, [], pictures.with_drawings(place, svg).encode())
-            )
+            pictures.cached([svg], target, lambda: pictures.paint(place, pictures.with_drawings(place, svg), target))
 
         sources = (Path(__file__), worksheet_shapes.__file__, pictures.SET)
         yield name, Part(" ".join([recipe, *map(stamp, sources)]), make)
