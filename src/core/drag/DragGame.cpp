@@ -30,7 +30,7 @@ void DragGame::created() {
 void DragGame::activated() {
     PieceGame::activated();
     countRewardsAnew();
-    if (phase != Phase::Building) return;
+    if (phase != Phase::Building && isFilled_) return;
     if (MainPanel) MainPanel->destroy(); // half filled, if the screen was hidden meanwhile
     makePanel();
     start("LoadData", build());
@@ -51,6 +51,7 @@ void DragGame::makePanel() {
 
 Routine DragGame::build() {
     phase = Phase::Building;
+    isFilled_ = false;
     pieces.clear();
     RetryCount = 0;
     InputController::DisableInput(*this);
@@ -60,10 +61,12 @@ Routine DragGame::build() {
     inviteButterfly(board());
     RunningRoutine shown = start(showBoard());
     co_await introduce();
-    co_await shown;
     phase = Phase::Playing;
     InputController::EnableInput();
-    if (hasPlayedBefore()) startHints(kind().hintEvery);
+    playBegins();
+    co_await shown;
+    isFilled_ = true;
+    if (phase == Phase::Playing && hasPlayedBefore()) startHints(kind().hintEvery);
 }
 
 // Tovik speaks while the board still fills, so that the child waits no longer than needed.
@@ -111,7 +114,8 @@ void DragGame::dropped(Node& node) {
             tovik().WrongAnimationCall();
             ++RetryCount;
         }
-        if (length(node.anchored()) >= kind().quietWithin) speech.effect("WrongMatchSound", MistakeAfter);
+        if (length(node.anchored()) >= kind().quietWithin)
+            speech.effect("WrongMatchSound", drop == Drop::Wrong ? MistakeAfter : kind().missHeardAfter);
         sendHome(node);
     }
     startHints(kind().hintAfterDrop);
@@ -139,6 +143,7 @@ void DragGame::startHints(float every) {
 
 Routine DragGame::hint() {
     const std::string answer = rightAnswer();
+    if (kind().blockWhileHinting > 0) InputController::DisableInputForDelay(kind().blockWhileHinting);
     for (int pass = 0; pass < 2; ++pass) {
         for (const Piece& piece : pieces)
             if (piece.node && !piece.isPlaced && piece.value == answer) trigger(*piece.node, "objecthintanimation");
@@ -151,19 +156,15 @@ Routine DragGame::hint() {
 // What is earned counts at once: the child may leave before the celebration is over.
 Routine DragGame::OnComplete() {
     phase = Phase::Celebrating;
-    InputController::DisableInputForDelay(2);
+    InputController::DisableInputForDelay(kind().blockWhenSolved);
     CertificatesManager::Instance().updateCertificateStauts(kind().certificate);
     if (!kind().countsPieces) ++solvedCount;
     co_await celebrate();
     offerNext();
 }
 
-Routine DragGame::lowerBoard(Ref<Node> solved, float y) {
-    constexpr float Seconds = 0.5f;
-    if (GameUIController::ExtraTallScreenSize())
-        co_await seconds(Seconds);
-    else
-        co_await moveYTo(*solved, y, Seconds);
+void DragGame::lowerBoard(Node& solved, float y) {
+    if (!GameUIController::ExtraTallScreenSize()) moveYTo(solved, y, 0.5f);
 }
 
 // ---- the way on

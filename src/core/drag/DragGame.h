@@ -24,10 +24,12 @@ struct DragGameKind {
     float introAfter = 0.4f, announcedAfter = 1.2f, pieceEvery = 0.15f;
     // Seconds between two hints, at first and once a piece has been let go; 0: ConstantData::HintDelay.
     float hintEvery = 0, hintAfterDrop = 0;
-    float blockAfterDrop = 0.5f; // seconds
-    float quietWithin = 0;       // a piece that is let go so near its holder goes home without a sound
-    bool countsPieces = false;   // progress grows with every right piece, not with every solved board
-    bool asksForAdult = false;   // when a certificate comes
+    // For how many seconds input rests while the right piece calls, after a drop, and once the board is solved.
+    float blockWhileHinting = 1.45f, blockAfterDrop = 0.5f, blockWhenSolved = 2;
+    float missHeardAfter = 0;  // seconds until the sound of a piece that was let go far from any place
+    float quietWithin = 0;     // a piece that is let go so near its holder goes home without a sound
+    bool countsPieces = false; // progress grows with every right piece, not with every solved board
+    bool asksForAdult = false; // when a certificate comes
 };
 
 class DragGame : public PieceGame {
@@ -45,8 +47,10 @@ protected:
     // ---- what a game adds
     virtual const DragGameKind& kind() const = 0;
     virtual void drawQuestion() = 0;
-    // Puts the question on the new board. The input gate stays closed until this has ended.
+    // Puts the question on the new board. Once Tovik has spoken the child may begin, even if the last things are still
+    // on their way.
     virtual Routine showBoard() = 0;
+    virtual void playBegins() {}
     // What Tovik says while a board fills that is not the first one.
     virtual const char* announcement() const { return nullptr; }
     enum class Drop { Right, Wrong, Elsewhere };
@@ -57,7 +61,7 @@ protected:
     virtual Routine celebrate() = 0;
     // What the piece shows that would be right now.
     virtual std::string rightAnswer() const = 0;
-    // Lets that piece call for attention. The child may take it at once: the gate stays open.
+    // Lets that piece call for attention.
     virtual Routine hint();
     void tapped(Node& hit) override;
     void pickedUp(Node& node) override;
@@ -67,7 +71,7 @@ protected:
     bool hasPlayedBefore() const; // at least one right answer, ever
     void rememberPlayed();
     // What is solved moves to the middle of the screen. On tall screens it is large and stays above Tovik's head.
-    static Routine lowerBoard(Ref<Node> solved, float y);
+    static void lowerBoard(Node& solved, float y);
     // Numbers that stand together get the size of the one that has the least room.
     static void evenOut(const std::vector<Text*>& texts);
     // A dragged piece is reached by a target this far away.
@@ -93,6 +97,7 @@ private:
 
     Ref<Node> MainPanel;
     bool IsGameLoadFirst = false;
+    bool isFilled_ = false; // the board is complete
 };
 
 } // namespace abacoro

@@ -12,8 +12,8 @@ namespace abacoro {
 namespace {
 
 constexpr float QuestionEvery = 4;
-constexpr float SideBoardRests = 375, SideBoardGone = 1000, SideBoardTakes = 0.7f;
-constexpr float ShrinkSeconds = 0.2f;
+constexpr float SideBoardRests = 375, SideBoardGone = 1000, SideBoardTakes = 1;
+constexpr float ShrinkSeconds = 0.2f, SideBoardLeavesAfter = 0.12f;
 constexpr float AnswerAfter = 0.2f; // the piece hides the question mark by then
 constexpr float ThingsRestAfter = 0.7f;
 
@@ -50,10 +50,15 @@ Routine RingGame::offer(Ref<Node> holders, std::vector<std::string> values) {
     evenOut(labels);
     for (const Piece& piece : pieces) {
         if (&piece != &pieces.front()) co_await seconds(kind().pieceEvery);
+        if (isSolved()) co_return; // a quick child
         popUp(*piece.node);
     }
     if (!hasPlayedBefore()) hand.lead(*std::ranges::find(pieces, rightAnswer(), &Piece::value)->node, ring());
-    // The question mark nods, and its ring plays, since it is switched on anew.
+}
+
+// The question mark nods, and its ring plays, since it is switched on anew.
+void RingGame::playBegins() {
+    cancelCalls("QuestionAnimRandom");
     callEvery("QuestionAnimRandom", QuestionEvery, QuestionEvery, [this] {
         Node& glow = ring().need("ResultRing");
         showAnew(glow);
@@ -100,9 +105,9 @@ void RingGame::clearPieces(const Piece& kept) {
         if (&piece != &kept)
             scaleTo(*piece.node, 0, ShrinkSeconds).then([&node = *piece.node] { node.setActive(false); });
     if (!sideBoard_) return;
-    speech.effect("SlideSound", ShrinkSeconds);
+    speech.effect("SlideSound", SideBoardLeavesAfter);
     moveXTo(*sideBoard_, SideBoardGone, SideBoardTakes)
-        .delay(ShrinkSeconds)
+        .delay(SideBoardLeavesAfter)
         .ease(Ease::InQuad)
         .then([&node = *sideBoard_] { node.setActive(false); });
 }

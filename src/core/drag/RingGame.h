@@ -28,6 +28,7 @@ protected:
     Drop judge(Piece& piece) override;
     bool isSolved() const override;
     Routine hint() override;
+    void playBegins() override;
     void tapped(Node& hit) override;
 
 private:

@@ -91,12 +91,21 @@ void Things::placeOnPapers() {
 
 // ---- coming and going
 
-Routine Things::show(int group) {
-    Node& sheet = paper(group);
+void Things::unroll() {
+    for (int group = 0; group < int(groups_.size()); ++group) unroll(paper(group));
+}
+void Things::unroll(Node& sheet) {
     speech_.effect("SlideSound");
     sheet.setActive(true);
     sheet.setScale({sheet.scale().x, 0});
-    co_await scaleYTo(sheet, 1, UnrollSeconds).ease(Ease::OutBack);
+    scaleYTo(sheet, 1, UnrollSeconds).ease(Ease::OutBack);
+}
+
+Routine Things::show(int group) {
+    if (Node& sheet = paper(group); !sheet.isSwitchedOn()) {
+        unroll(sheet);
+        co_await seconds(UnrollSeconds);
+    }
     for (const Thing& thing : things_) {
         if (thing.group != group) continue;
         thing.node->setActive(true);
@@ -108,6 +117,7 @@ Routine Things::show(int group) {
 
 void Things::takeAway(int count) {
     for (auto thing = things_.end() - count; thing != things_.end(); ++thing) thing->isTakenAway = true;
+    restAfter(0);
     start(fadeTakenAway());
 }
 

@@ -26,9 +26,11 @@ public:
     };
     // They stay hidden until their group is shown.
     void lay(std::vector<Group> groups);
-    // Its paper unrolls, and the things hop onto it.
+    // All papers at once. What `show` finds rolled up, it unrolls first.
+    void unroll();
+    // The things hop onto the paper.
     Routine show(int group);
-    // The last ones fade and do not count any more.
+    // The last ones fade and do not count any more; counting begins anew.
     void takeAway(int count);
 
     bool canBeCounted = true;
@@ -52,6 +54,7 @@ private:
         bool isTakenAway = false, isCounted = false;
     };
     Node& paper(int group) const { return node().child(group); }
+    void unroll(Node& sheet);
     Routine fadeTakenAway();
     Routine hopGroup(int group);
     void placePapers();

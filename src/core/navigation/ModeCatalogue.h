@@ -21,7 +21,7 @@ struct ModeButton {
         Quick,       // a second later
         Slow,        // while the scenery is built, after 2.2 s
         FromPack,    // the whole screen lies in the pack
-        AfterChoice, // like Quick, but the music begins at once
+        AfterChoice, // like Quick, once a level has been chosen
     } opening = Opening::Quick;
 
     std::string_view choice = {}; // the popup that asks for a level first

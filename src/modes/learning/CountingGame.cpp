@@ -27,6 +27,7 @@ void CountingGame::drawQuestion() {
 Routine CountingGame::showBoard() {
     layThings();
     bringSideBoard();
+    things()->unroll();
     co_await showEquation();
     co_await things()->show(0);
     if (adds()) co_await things()->show(1);
@@ -51,9 +52,6 @@ DragGame::Drop CountingGame::judge(Piece& piece) {
     return drop;
 }
 
-Routine CountingGame::clearBoard() {
-    things()->hop();
-    co_await seconds(0.4f);
-}
+void CountingGame::clearBoard() { things()->hop(); }
 
 } // namespace abacoro::learning

@@ -13,7 +13,7 @@ class CountingGame : public QuizGame {
 protected:
     void drawQuestion() override;
     Routine showBoard() override;
-    Routine clearBoard() override;
+    void clearBoard() override;
     Drop judge(Piece& piece) override;
     const char* announcement() const override { return adds() ? pair_.name() : single_.name(); }
     Node& sum() const override { return board().need("GameplayBoard/TopPanel"); }

@@ -17,7 +17,9 @@ struct EquationKind {
     const char* modeName;
     char sign;
     int largestNumber;
-    float waitForNext; // seconds from the fireworks to the Next button
+    // In seconds, one after the other: until the equation appears; from its last part to the pieces; from the right
+    // answer to the cheers; from the stars to the reading; from the fireworks to the Next button.
+    float fillsAfter, piecesAfter, cheersAfter, readsAfter, nextAfter;
     DragGameKind game;
 
     const char* group() const { return sign == '+' ? "Add" : "Sub"; }
@@ -38,27 +40,25 @@ protected:
     // The parts of the equation in the order of reading; each has a machine and shows a text.
     virtual std::vector<Ref<Node>> equation() const = 0;
     // It is solved: puts away what is in the way, so that it can be read aloud.
-    virtual Routine clearBoard() = 0;
+    virtual void clearBoard() = 0;
 
     const DragGameKind& kind() const override { return kind_->game; }
     void drawQuestion() override { questions.draw(ConstantData::NumberGenerationRange, this->solvedCount); }
 
     Routine celebrate() override {
         GameDataManager::OnWriteReportData(questions.equation(), kind_->modeName, this->RetryCount, kind_->group());
-        co_await this->celebration.applause(equation()[2]);
-        co_await clearBoard();
-        co_await seconds(0.2f);
+        co_await this->celebration.applause(equation()[2], "board_particles", kind_->cheersAfter);
+        clearBoard();
+        co_await seconds(kind_->readsAfter);
         this->start(tovik().ShowingAlphabats(0));
         co_await this->speech.readAloud(equation());
         this->celebration.party();
         co_await seconds(0.2f);
         this->celebration.wave(equation());
-        co_await seconds(kind_->waitForNext);
+        co_await seconds(kind_->nextAfter);
     }
 
     Questions questions{'+', 50, false};
-
-private:
     const EquationKind* kind_ = nullptr;
 };
 

@@ -29,10 +29,10 @@ void PuzzleGame::drawQuestion() {
 Routine PuzzleGame::showBoard() {
     const std::vector<std::string> tokens = questions.tokens();
     blocks_.clear();
-    co_await seconds(0.2f);
+    co_await seconds(kind_->fillsAfter);
     for (int i = 0; i < int(tokens.size()); ++i) fillBlock(i, tokens[std::size_t(i)]);
     evenOut(board().need("MainPanelAdditionPuzzle/UpperPanel").allInChildren<Text>());
-    co_await seconds(0.4f);
+    co_await seconds(kind_->piecesAfter);
     Node& lower = board().need("MainPanelAdditionPuzzle/LowerPanel");
     for (int i = 0; i < int(order_.size()); ++i) {
         const std::string& token = order_[std::size_t(i)];
@@ -44,12 +44,13 @@ Routine PuzzleGame::showBoard() {
     evenOut(lower.allInChildren<Text>());
     for (const Piece& piece : pieces) {
         popUp(*piece.node);
-        co_await seconds(0.12f);
+        co_await seconds(kind().pieceEvery);
     }
-    if (hasPlayedBefore())
-        startRingHelp();
-    else
-        hand.lead(*pieces.front().node, *blocks_.front().node);
+    if (!hasPlayedBefore()) hand.lead(*pieces.front().node, *blocks_.front().node);
+}
+
+void PuzzleGame::playBegins() {
+    if (hasPlayedBefore()) startRingHelp();
 }
 
 void PuzzleGame::fillBlock(int index, const std::string& token) {
@@ -133,10 +134,10 @@ std::string PuzzleGame::rightAnswer() const { return openBlock() ? openBlock()->
 
 // ---- solved
 
-Routine PuzzleGame::clearBoard() {
+void PuzzleGame::clearBoard() {
     Node& lower = board().need("MainPanelAdditionPuzzle/LowerPanel");
     for (int i = 0; i < lower.childCount(); ++i) scaleTo(lower.child(i), 0, 0.2f);
-    co_await lowerBoard(board().need("MainPanelAdditionPuzzle"), SolvedBoardY);
+    lowerBoard(board().need("MainPanelAdditionPuzzle"), SolvedBoardY);
 }
 
 std::vector<Ref<Node>> PuzzleGame::equation() const {

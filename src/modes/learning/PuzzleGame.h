@@ -10,9 +10,10 @@ class PuzzleGame : public EquationGame<DragGame> {
 protected:
     void drawQuestion() override;
     Routine showBoard() override;
+    void playBegins() override;
     Drop judge(Piece& piece) override;
     bool isSolved() const override { return openBlock() == nullptr; }
-    Routine clearBoard() override;
+    void clearBoard() override;
     std::vector<Ref<Node>> equation() const override;
     std::string rightAnswer() const override;
     void pickedUp(Node& piece) override;

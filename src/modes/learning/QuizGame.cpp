@@ -16,6 +16,7 @@ constexpr float SolvedBoardY = -72;
 
 Routine QuizGame::showBoard() {
     co_await showEquation();
+    co_await seconds(kind_->piecesAfter);
     co_await offer(board().need("MainBoard/ObjectPanel"), laidOut(questions.options(), FirstAnswerPlace));
 }
 
@@ -28,11 +29,11 @@ Routine QuizGame::showEquation() {
     }
     evenOut(texts); // with the result that is to come
     questionMarkUpdater::show(*texts.back());
-    co_await seconds(0.2f);
+    co_await seconds(kind_->fillsAfter);
     for (std::size_t i = 0; const Ref<Node>& part : equation()) {
+        if (i > 0) co_await seconds(0.12f);
         fadeTo(texts[i++]->node(), 1, 0.5f);
         trigger(*part, "Question");
-        co_await seconds(0.12f);
     }
 }
 
@@ -42,6 +43,6 @@ std::vector<Ref<Node>> QuizGame::equation() const {
     return parts;
 }
 
-Routine QuizGame::clearBoard() { return lowerBoard(board().need("MainBoard/MainBoardContent"), SolvedBoardY); }
+void QuizGame::clearBoard() { lowerBoard(board().need("MainBoard/MainBoardContent"), SolvedBoardY); }
 
 } // namespace abacoro::learning

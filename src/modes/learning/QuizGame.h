@@ -10,7 +10,7 @@ namespace abacoro::learning {
 class QuizGame : public EquationGame<RingGame> {
 protected:
     Routine showBoard() override;
-    Routine clearBoard() override;
+    void clearBoard() override;
     std::vector<Ref<Node>> equation() const override;
     std::string rightAnswer() const override { return std::to_string(questions.result()); }
     Node& ring() const override { return sum().need("Result"); }

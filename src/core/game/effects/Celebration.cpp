@@ -23,9 +23,9 @@ Routine hop(std::vector<Ref<Node>> tokens, std::string triggerName) {
 
 } // namespace
 
-Routine Celebration::applause(Ref<Node> middle, std::string stars) {
+Routine Celebration::applause(Ref<Node> middle, std::string stars, float cheersAfter) {
     tovik().HappyJump();
-    co_await seconds(0.4f);
+    co_await seconds(cheersAfter);
     speech_.effect("audienceSound");
     co_await seconds(0.45f);
     speech_.effect("BoardParticleSound");

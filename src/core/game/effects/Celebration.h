@@ -13,8 +13,8 @@ class Celebration {
 public:
     explicit Celebration(Component& owner) : owner_(owner), speech_(owner) {}
 
-    // Tovik jumps, the friends cheer, and stars burst from the middle of that node. It takes 0.85 s.
-    Routine applause(Ref<Node> middle, std::string stars = "board_particles");
+    // Tovik jumps, the friends cheer after so many seconds, and 0.45 s later stars burst from the middle of that node.
+    Routine applause(Ref<Node> middle, std::string stars = "board_particles", float cheersAfter = 0.4f);
     // Tovik whistles and dances on; numbers rain, and the music of a solved board plays.
     void party();
     // The rain and the music alone.

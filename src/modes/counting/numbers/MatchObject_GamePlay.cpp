@@ -23,6 +23,7 @@ constexpr DragGameKind Kind{.screenName = "MatchObject_GamePlay",
                             .introAfter = 1.85f,
                             .announcedAfter = 2.05f,
                             .pieceEvery = 0.2f,
+                            .blockWhenSolved = 0.5f,
                             .quietWithin = 100};
 constexpr int FirstAnswerPlace = 1;
 constexpr float SolvedBoardY = -72;
@@ -55,7 +56,7 @@ protected:
     Routine celebrate() override {
         const bool hasCard = !AudioManager::Instance().IsNewLocalizationLanguage();
         co_await celebration.applause(things()->node());
-        if (!hasCard) start(lowerBoard(content(), SolvedBoardY));
+        if (!hasCard) lowerBoard(content(), SolvedBoardY);
         co_await seconds(CardAfter);
         if (hasCard) presentCard();
         co_await nameResult();
