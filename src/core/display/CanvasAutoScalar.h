@@ -11,9 +11,12 @@ public:
     void ResetToDefaultPosition(Component& screen);
 
 protected:
+    void created() override;
     void frame() override;
 
 private:
+    void fit();
+
     Ref<Component> screen_;
     bool fixed_ = false;
 };

@@ -78,6 +78,7 @@ void World::setScreen(Vec2 pixels) {
     screenChanged.raise();
 }
 void World::setReferenceHeight(float least, float most) {
+    if (leastHeight_ == least && mostHeight_ == most) return;
     leastHeight_ = least;
     mostHeight_ = most;
     setScreen(screen_);
