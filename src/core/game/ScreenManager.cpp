@@ -113,8 +113,9 @@ Routine ScreenManager::slideIn(RewardScreen reward, Ref<Node> parent) {
     SpwnedScreenName->setAnchored({OutOnTheRight, 0});
     co_await seconds(reward.secondWait);
     if (!SpwnedScreenName || !parent) co_return;
-    moveLocalXTo(*SpwnedScreenName, 0, SlideSeconds).ease(Ease::Linear);
-    if (reward.boardAfter > 0) start(LionFigure_GamePlay::Instance().ShowingAlphabats(reward.boardAfter));
+    moveLocalXTo(*SpwnedScreenName, 0, SlideSeconds).ease(Ease::Linear).then([this, after = reward.boardAfter] {
+        if (after > 0) start(LionFigure_GamePlay::Instance().ShowingAlphabats(after));
+    });
     moveScenery(*parent);
 }
 

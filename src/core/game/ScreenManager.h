@@ -22,7 +22,7 @@ struct RewardScreen {
     bool slidesIn = false;
     float blockSeconds = 0;
     float firstWait = 0, secondWait = 0; // before it is made, and before it moves
-    float boardAfter = 0;                // Tovik holds up his board so long after it began to move
+    float boardAfter = 0;                // Tovik holds up his board so long after it has come
 };
 
 // A game asks it when it is finished. If a reward follows, the game waits until `next` of its GameMode is called.
