@@ -37,7 +37,11 @@ void LionFigure_GamePlay::started() {
 
 // ---- the ways to play
 
-void LionFigure_GamePlay::play(std::string_view clip) { LionSkeletonPlayer->play(clip); }
+// The tune of his walk ends with it, also when the child is quicker than he is.
+void LionFigure_GamePlay::play(std::string_view clip) {
+    if (clip.find("/Transition/") == clip.npos) thisAudioSource->output.stop();
+    LionSkeletonPlayer->play(clip);
+}
 float LionFigure_GamePlay::react(std::string_view clip) {
     play(clip);
     IdelCount = 0;
@@ -233,8 +237,8 @@ Routine LionFigure_GamePlay::LionTransation() {
         AnimationState = State::Transacrion;
         const Chain& walk = Chains[std::exchange(NewLionTransationCount, 1 - NewLionTransationCount) == 0 ? 3 : 2];
         play(std::string(walk.loop) + "_P");
-        if (AudioManager::Instance().isSoundEnabled())
-            thisAudioSource->output.playOnce(sounds().find("Tovik_Transition_Jump_Walk_Sound"));
+        thisAudioSource->setClip(sounds().find("Tovik_Transition_Jump_Walk_Sound"));
+        if (AudioManager::Instance().isSoundEnabled()) thisAudioSource->play();
         co_await seconds(1);
         co_return;
     }

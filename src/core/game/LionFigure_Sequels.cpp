@@ -115,7 +115,6 @@ void LionFigure_GamePlay::afterTransition(const std::string& ended) {
     }
     if (ended == "Skateboard_2") return play("Skateboard_3");
     SketingCount = 0;
-    thisAudioSource->output.stop();
     Idle();
 }
 
