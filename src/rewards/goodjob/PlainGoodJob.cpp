@@ -8,6 +8,7 @@
 #include "core/game/ParticleSpawner.h"
 #include "core/game/animals/RabbitRunning.h"
 #include "core/game/effects/BalloonPanel.h"
+#include "core/navigation/GameUIController.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
@@ -22,8 +23,10 @@ constexpr const char *HasSeenHandKey = "IsShownHandAnimation_Goodjob", *HasPoppe
 class goodjob_old : public Component {
 protected:
     void created() override { balloons_->tapped.subscribe(*this, &goodjob_old::PopBalloon); }
+    void activated() override { GameUIController::Instance().isGoodJobScreenPresent = true; }
     void started() override { start(StartAnimation()); }
     void deactivated() override {
+        if (GameUIController* screens = GameUIController::existing()) screens->isGoodJobScreenPresent = false;
         if (BgmusicChange* music = BgmusicChange::existing()) music->start(music->StartPlayAgain());
         RabbitRunning* mirel = RabbitRunning::existing();
         if (mirel && mirel->RabbitSkelaton->node().isShown()) mirel->RabbitMoveAfterGoodJOb();

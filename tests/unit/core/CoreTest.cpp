@@ -3,6 +3,7 @@
 
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
+#include "core/display/CanvasAutoScalar.h"
 #include "core/display/ResolutionDetector.h"
 #include "core/game/Draggable.h"
 #include "core/game/LionFigure_GamePlay.h"
@@ -407,6 +408,36 @@ TEST_F(CoreTest, TovikGoesOnByHimself) {
             world().step(1 / 60.f);
         EXPECT_EQ(seen, row.follows) << row.what;
     }
+}
+
+TEST_F(CoreTest, TovikWalksToATuneThatEndsWithTheWalk) {
+    StackManager::Instance().PushScreen(&root->addChild("AdditionPyramidMode_GamePlay"));
+    LionFigure_GamePlay& tovik = LionFigure_GamePlay::Instance();
+    tovik.standBesideBoard();
+    const auto walk = [&] {
+        tovik.start(tovik.LionTransation());
+        pass(4);
+        EXPECT_TRUE(tovik.thisAudioSource->output.isPlaying());
+    };
+    walk();
+    pass(3);
+    EXPECT_FALSE(tovik.thisAudioSource->output.isPlaying());
+    walk();
+    tovik.WrongAnimationCall();
+    EXPECT_FALSE(tovik.thisAudioSource->output.isPlaying()) << "the child has answered before he was there";
+}
+
+TEST_F(CoreTest, TheCanvasIsAsHighAsTheShapeAllows) {
+    CanvasAutoScalar::Instance();
+    const struct {
+        Vec2 screen;
+        float height;
+    } rows[] = {{{1136, 640}, 640}, {{2000, 900}, 640}, {{1600, 1000}, 710}, {{1024, 768}, 852}, {{1000, 1000}, 850}};
+    for (const auto& [screen, height] : rows) {
+        world().setScreen(screen);
+        EXPECT_NEAR(world().canvasSize().y, height, 0.1f) << screen.x << " x " << screen.y;
+    }
+    world().setScreen({1136, 640});
 }
 
 TEST_F(CoreTest, ScreensFallIntoEightClasses) {
