@@ -1,4 +1,4 @@
-// Small components by which the templates of the home tab follow the language.
+// Small components by which the templates of the home tab follow the language and the shape of the screen.
 #include "content/locale/ArabicLanguageController.h"
 #include "stage/scene/Template.h"
 #include "stage/text/Text.h"
@@ -26,6 +26,25 @@ private:
     Child<Text> text_{this, ""};
 };
 const ComponentType<AsHighAsItsText> paragraph{"AsHighAsItsText"};
+
+// <RoomFor height="600" child="Balloon"/>: the child is shown only where its node is at least so high.
+class RoomFor : public Component {
+public:
+    void read(const Attributes& attributes) override {
+        height_ = attributes.number("height");
+        name_ = attributes.text("child");
+    }
+
+protected:
+    void created() override { child_ = &node().need(name_); }
+    void frame() override { child_->setActive(node().rect().h >= height_); }
+
+private:
+    float height_ = 0;
+    std::string name_;
+    Ref<Node> child_;
+};
+const ComponentType<RoomFor> room{"RoomFor"};
 
 } // namespace
 } // namespace abacoro::parents

@@ -37,6 +37,12 @@ constexpr float TovikNeeds = 125, TovikFills = 330, BalloonsNeed = 540; // of th
 const std::string GifScreen = "Animatedgifs_Popup";
 
 bool canShare() { return GameDataManager::Instance().IsNativeShareEnable(); }
+// The share button is a small one among the maker's pages, or a wide one if there are none.
+bool hasSocialPages() {
+    constexpr const char* Pages[]{"instagram", "facebook", "twitter", "pinterest"};
+    return canShare() && std::ranges::any_of(Pages, [](const char* page) { return !address(page).empty(); });
+}
+void share() { NativeShareController::Instance().onNativeShare(); }
 bool canRate() { return Storage::getInt("IsAndroidVersionAboveSix") != 0 && NativeReview_Manager::isOffered(); }
 bool hasStory() {
     return GameUIController::IsOurstoryVideoEnable() && OurStoryDownloadController::Instance().isOffered();
@@ -88,12 +94,13 @@ const Action Actions[] = {
      .act = [] { StackManager::Instance().SpawnUIScreen(GifScreen); },
      .blocks = 1,
      .delay = PopupDelay},
-    {.button = "Share", .isOffered = canShare, .act = [] { NativeShareController::Instance().onNativeShare(); }},
-    {.button = "Instagram", .needs = "instagram", .isOffered = canShare},
-    {.button = "Facebook", .needs = "facebook", .isOffered = canShare},
-    {.button = "Twitter", .needs = "twitter", .isOffered = canShare},
-    {.button = "Pinterest", .needs = "pinterest", .isOffered = canShare},
-    {.button = "Youtube", .needs = "videoChannel", .isOffered = canShare},
+    {.button = "Share", .isOffered = [] { return canShare() && !hasSocialPages(); }, .act = share},
+    {.button = "SocialPanel/Instagram", .needs = "instagram"},
+    {.button = "SocialPanel/Facebook", .needs = "facebook"},
+    {.button = "SocialPanel/Twitter", .needs = "twitter"},
+    {.button = "SocialPanel/Pinterest", .needs = "pinterest"},
+    {.button = "SocialPanel/Youtube", .needs = "videoChannel"},
+    {.button = "SocialPanel/General", .act = share},
     {.button = "btn_ShopTShirt", .needs = "shop", .blocks = 0.9f, .delay = PopupDelay, .pauses = false},
     {.button = "btn_ShopBook", .needs = "shopBooks", .blocks = 0.9f, .delay = PopupDelay, .pauses = false},
 };
@@ -127,16 +134,13 @@ protected:
 
 private:
     Node& button(const Action& action) const {
-        if (Node* inColumn = buttons_->find(action.button)) return *inColumn;
-        if (Node* social = SocialPanel->node().find(action.button)) return *social;
-        return shopButtons_->need(action.button);
+        Node* const inColumn = buttons_->find(action.button);
+        return inColumn ? *inColumn : shopButtons_->need(action.button);
     }
 
     void UpdateRightSizeButtonsVisibility() {
         for (const Action& action : Actions) button(action).setActive(action.leadsSomewhere());
-        Node& social = SocialPanel->node();
-        social.setActive(std::ranges::any_of(social.allInChildren<Button>(),
-                                             [](const Button* one) { return one->node().isSwitchedOn(); }));
+        SocialPanel->node().setActive(hasSocialPages());
         SocialPanel->reversed = ArabicLanguageController::IsArabicLanguage;
     }
 

@@ -26,6 +26,8 @@ std::string minutesAndSeconds(float time) {
     return text;
 }
 
+std::string clipOf(int index) { return "Speech_" + std::to_string(index); }
+
 const ComponentType<SpokenMessages> type{"SpokenMessages"};
 
 } // namespace
@@ -38,6 +40,7 @@ void SpokenMessages::created() {
 }
 
 void SpokenMessages::activated() {
+    showLengths();
     AssetDeliveryController::OnDownloadSpeechContentPack.subscribe(
         *this, [this](const std::string&, bool hasCome) { OnDownloadSpeechContentPack(hasCome); });
     world().paused.subscribe(*this, [this](bool isPutAway) {
@@ -47,6 +50,13 @@ void SpokenMessages::activated() {
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) {
         if (!StackManager::isOnTop(node())) StopSoundifPlaying();
     });
+}
+
+// They are known once the pack is there.
+void SpokenMessages::showLengths() {
+    for (int index = 0; index < node().childCount(); ++index)
+        if (const SoundClip* clip = AssetDeliveryController::GetContentPackSoundForSpeech(clipOf(index)))
+            item(index).need<Text>("Normal/Words/Length").setText(minutesAndSeconds(clip->length));
 }
 
 void SpokenMessages::deactivated() {
@@ -78,14 +88,14 @@ void SpokenMessages::waitFor(int index) {
 void SpokenMessages::OnDownloadSpeechContentPack(bool hasCome) {
     const int wanted = awaited_;
     waitFor(None);
+    if (hasCome) showLengths();
     if (!hasCome && isSpeechButtonClick) tellOffline();
     if (hasCome && wanted != None && StackManager::isOnTop(node())) open(wanted);
 }
 
 void SpokenMessages::open(int index) {
-    const std::string name = "Speech_" + std::to_string(index);
-    const SoundClip* clip = AssetDeliveryController::GetContentPackSoundForSpeech(name);
-    if (!clip) return log("the speech pack has no clip " + name);
+    const SoundClip* clip = AssetDeliveryController::GetContentPackSoundForSpeech(clipOf(index));
+    if (!clip) return log("the speech pack has no clip " + clipOf(index));
     close();
     CurrentPlayClip = index;
     Node& look = item(index).need("PlayMode");

@@ -29,6 +29,7 @@ private:
     void setPlaying(bool plays);
     void CurrentSpeechPlay();
     void showProgress();
+    void showLengths();
     Node& item(int index) const;
 
     SoundOutput thisAudioSource{sounds()};

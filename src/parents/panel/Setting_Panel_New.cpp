@@ -186,7 +186,7 @@ private:
     }
 
     Child<Node> frame_{this, "Frame"}, room_{this, "Frame/Room"};
-    Child<Node> Ad_icon{this, "Frame/Ad_icon"};
+    Child<Node> Ad_icon{this, "Frame/Headers/Btn_ParentApps/Ad_icon"};
     Child<Arrangement> headers_{this, "Frame/Headers"};
     Child<Figure> Father{this, "Frame/Parents/Father"}, Mother{this, "Frame/Parents/Mother"};
     Child<Button> close_{this, "Frame/btn_Close"};

@@ -27,7 +27,7 @@
 namespace abacoro::parents {
 namespace {
 
-constexpr float SwitchBlock = 0.2f, ButtonBlock = 0.5f, ChildrenOpenAfter = 0.1f;
+constexpr float SwitchBlock = 0.2f, ButtonBlock = 0.5f, ChildrenOpenAfter = 0.45f;
 constexpr float SharePromptAfter = 0.8f, SharePromptBlock = 0.9f;
 
 struct Switch {

@@ -66,7 +66,7 @@ private:
         });
     }
 
-    Child<Node> top_{this, "Top_Panel"}, room_{this, "Room"}, pages_{this, "Room/Pages"};
+    Child<Node> top_{this, "Top_Panel/Pages"}, room_{this, "Room"}, pages_{this, "Room/Pages"};
     Child<Button> more_{this, "Top_Panel/btn_More"};
 };
 
