@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "data/GameDataManager.h"
+#include "stage/base/Log.h"
 #include "stage/base/Reading.h"
 #include "stage/device/Storage.h"
 
@@ -14,16 +15,28 @@ XmlDocument lastGoodOf(const std::string& file) {
     return xmlFrom(Storage::readLastGood(file), "the last good copy of " + file);
 }
 
-// What was read of the file, if it is a document. If not, the file is moved out of the way.
-XmlDocument usable(const std::string& file, const std::optional<std::string>& text) {
-    if (XmlDocument document = xmlFrom(text, file)) return document;
+// Whether it has any part of the template. Another program's document does not: without this it would be filled up, and
+// saved over the last good copy.
+bool isOurs(const XmlDocument& document, const std::string& templateName) {
+    const XmlDocument fresh = templateOf(templateName);
+    const pugi::xml_node parts = fresh ? fresh->document_element() : pugi::xml_node();
+    const auto isThere = [&](pugi::xml_node part) { return document->document_element().child(part.name()); };
+    return !parts.first_child() || parts.find_child(isThere);
+}
+
+// What was read of the file, if it is such a document. If not, the file is moved out of the way.
+XmlDocument usable(const std::string& file, const std::optional<std::string>& text, const std::string& templateName) {
+    if (const XmlDocument document = xmlFrom(text, file)) {
+        if (isOurs(document, templateName)) return document;
+        log(file + " holds something else");
+    }
     if (Storage::hasDocument(file)) Storage::setAside(file);
     return nullptr;
 }
 
-XmlDocument openStandIn(const std::string& standIn) {
+XmlDocument openStandIn(const std::string& standIn, const std::string& templateName) {
     if (!Storage::hasDocument(standIn)) return nullptr;
-    const XmlDocument document = usable(standIn, Storage::readDocument(standIn));
+    const XmlDocument document = usable(standIn, Storage::readDocument(standIn), templateName);
     return document ? document : lastGoodOf(standIn);
 }
 
@@ -82,8 +95,8 @@ XmlDocument openDocument(const std::string& name, const std::string& templateNam
     const bool exists = Storage::hasDocument(file);
     const std::optional<std::string> text = exists ? Storage::readDocument(file) : std::nullopt;
     const bool isBarred = exists && !text;
-    const XmlDocument meanwhile = openStandIn(standIn);
-    XmlDocument document = isBarred ? meanwhile : usable(file, text);
+    const XmlDocument meanwhile = openStandIn(standIn, templateName);
+    XmlDocument document = isBarred ? meanwhile : usable(file, text, templateName);
     if (document && !meanwhile) return document;
 
     if (mended) *mended = true;

@@ -151,8 +151,9 @@ void GameDataManager::OnWriteReportData(const std::string& Equation, const std::
     setAttribute(row, "ModeName", ModeName);
     setAttribute(row, "Retry", std::to_string(Retry));
     setAttribute(row, "SubModeName", SubMode);
+    // One of each at a time, so that a longer report, such as one of an older version, is not cut at once.
     for (const char* group : {"Add", "Sub"})
-        for (auto rows = XmlQueryForGetReport(group); rows.size() > MostRowsOfAGroup; rows.erase(rows.begin()))
+        if (const auto rows = XmlQueryForGetReport(group); rows.size() > MostRowsOfAGroup)
             report.remove_child(rows.front());
     SaveStudentData();
 }
@@ -217,8 +218,9 @@ void GameDataManager::welcomeChild() {
 
 std::string GameDataManager::currentFile() { return fileInUse(loaded_); }
 
-void GameDataManager::SaveStudentData() {
-    if (StudentData) XMLParser::SaveXML(*StudentData, currentFile());
+bool GameDataManager::SaveStudentData() {
+    isSaved_ = !StudentData || XMLParser::SaveXML(*StudentData, currentFile());
+    return isSaved_;
 }
 
 // ---- the device
@@ -251,7 +253,10 @@ void GameDataManager::activated() {
     const int modern = Device::number("level") > LastSimpleSystem;
     Storage::set("IsAndroidVersionAboveSix", modern);
     Storage::set("IsDeviceSupportVideo", modern);
-    world().quitting.subscribe(*this, [] { Storage::set("LastOpenedDate", storedDate(std::time(nullptr))); });
+    world().quitting.subscribe(*this, [] {
+        Storage::set("LastOpenedDate", storedDate(std::time(nullptr)));
+        if (!isSaved_) SaveStudentData(); // the disk was full
+    });
 }
 
 void GameDataManager::UpdateNewTagPrefrenceForNewUser() {

@@ -32,8 +32,8 @@ public:
     static std::vector<pugi::xml_node> GetToyArrayData(const char* Element, const char* ElementChild);
     static int GetElementCount(const char* EleName);
 
-    // ---- what the child has solved. Written while the report card is switched on; the newest 40 of "Add" and of
-    // "Sub" are kept.
+    // ---- what the child has solved. Written while the report card is switched on; of "Add" and of "Sub" the oldest
+    // row goes when there are more than 40.
     static void OnWriteReportData(const std::string& Equation, const std::string& ModeName, int Retry,
                                   const std::string& SubMode);
     static std::vector<pugi::xml_node> XmlQueryForGetReport(std::string_view TypeOfselection);
@@ -52,9 +52,10 @@ public:
     // The one whose document is in memory. That is where it is saved, whatever the device key says meanwhile.
     static const std::string& currentChild() { return loaded_; }
     static std::string currentFile();
-    // Whoever changes the document itself saves it.
+    // Whoever changes the document itself saves it. What could not be saved goes with the next change, before another
+    // child plays, or at the end.
     static inline XmlDocument StudentData;
-    static void SaveStudentData();
+    static bool SaveStudentData();
 
     // ---- all children, in the order in which they were added
     static constexpr int MostChildren = 20;
@@ -96,6 +97,7 @@ private:
     void welcomeChild();
 
     void loadIndex();
+    void findChildren();
     bool SaveUserData();
     bool isListed(const std::string& name) const;
     bool OnAddNewUser(const std::string& StudentName, bool IsCurrentActive);
@@ -106,6 +108,7 @@ private:
     void finishWhatWasCutShort();
 
     static inline std::string loaded_;
+    static inline bool isSaved_ = true;
     XmlDocument xDocUserData;
 };
 

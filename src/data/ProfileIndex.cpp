@@ -111,14 +111,22 @@ bool GameDataManager::ToSetBoolValuesOfUsers() {
     return SaveUserData();
 }
 
-// Never replaces an index that can be read. Where it had to be mended or made anew, the children whose documents are
-// there come back.
+// Never replaces an index that can be read. Where it had to be mended, made anew or names nobody, the children whose
+// documents are there come back.
 void GameDataManager::loadIndex() {
     bool mended = false;
     xDocUserData = openDocument(Index, Index, &mended);
     if (!xDocUserData) xDocUserData = makeDocument(Index, Index);
     finishWhatWasCutShort();
-    if (!mended) return;
+    if (mended || CheckUsersCount() == 0) findChildren();
+    const std::vector<std::string> names = LoadCreatedUserDataFromAddUser();
+    if (Storage::has(CurrentChild) || names.empty()) return;
+    // The device's values have got lost, and the children have not.
+    Storage::set(CurrentChild, names.front());
+    Storage::set(NamesAreShown, names.size() > 1 || names.front() != FirstChild ? 1 : 0);
+}
+
+void GameDataManager::findChildren() {
     for (const std::string& name : LoadCreatedUserDataFromAddUser())
         if (!openDocument(name, FirstChild)) removeEntry(xDocUserData, name); // renamed or deleted since that copy
     for (std::string name : Storage::documents(".xml")) {
@@ -149,7 +157,7 @@ void GameDataManager::finishWhatWasCutShort() {
 // ---- switching, adding, renaming, deleting
 
 bool GameDataManager::switchTo(const std::string& name) {
-    if (!isListed(name)) return false;
+    if (!isListed(name) || !(isSaved_ || SaveStudentData())) return false;
     Storage::set(CurrentChild, name);
     LoadCurrentStudentData();
     ToSetBoolValuesOfUsers();
@@ -223,7 +231,11 @@ bool GameDataManager::OnDeleteXml(const std::string& FileName) {
         xDocUserData = before;
     Storage::remove(Deleting);
     if (!isDone) return false;
-    if (loaded_ == name) return switchTo(storedChild());
+    if (loaded_ == name) {
+        StudentData.reset();
+        isSaved_ = true;
+        return switchTo(storedChild());
+    }
     OnChildrenChanged.raise();
     return true;
 }

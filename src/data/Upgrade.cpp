@@ -284,7 +284,7 @@ void GameDataManager::SetPatchDateAfterLoadUserData() {
     upgradeDevice(stored);
     ageLastOpenedDate();
     if (stored != 0 && stored < FirstVersionWithNewReviews) {
-        const int launch = Storage::getInt("CurrentLaunchCountForInitalHelp") + 1; // this one is not counted yet
+        const int launch = Storage::getInt("CurrentLaunchCountForInitalHelp");
         if (Storage::getInt("DisLikeCounter") > 0)
             Storage::set("AutoLaunchStarRatingLaunchCount", launch + LaunchesUntilNextReview);
         Storage::set("RateFlowVersionCode", stored);

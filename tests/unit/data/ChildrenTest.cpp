@@ -83,6 +83,19 @@ TEST_F(ChildrenTest, AChangeThatCannotBeSavedIsRefused) {
     }
 }
 
+TEST_F(ChildrenTest, TheyAreFoundAgainWithoutTheDevicesValuesAndTheList) {
+    for (const std::string lost : {"", "<Children/>", "<html/>"}) {
+        family().OnDeleteXml("Child 1");
+        stop();
+        Storage::close();
+        fs::remove(folder + "/values");
+        if (!lost.empty()) std::ofstream(folder + "/UserData.xml") << lost;
+        EXPECT_EQ(whoHasWhat(start()), lost.empty() ? "Mia:drum Ben:ball" : "Ben:ball Mia:drum");
+        EXPECT_EQ(Data::currentChild(), lost.empty() ? "Mia" : "Ben");
+        EXPECT_EQ(Storage::getInt("IsFirstTimeUserAdd"), 1);
+    }
+}
+
 TEST_F(ChildrenTest, NamesThatWillNotDoChangeNothing) {
     Data& data = family();
     data.CreateNewStudent("Zoë");

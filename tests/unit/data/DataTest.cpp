@@ -37,7 +37,10 @@ TEST_F(DataTest, OnlyKnownSettingsAreStored) {
 
 TEST_F(DataTest, TheReportKeepsTheNewestFortyOfEachGroup) {
     GameDataManager& data = start();
+    pugi::xml_node report = data.StudentData->document_element().child("ReportData");
+    for (int i = 0; i < 60; ++i) report.append_child("MathsData").append_attribute("SubModeName") = "Sub";
     data.OnWriteReportData("9 - 1 = 8", "Subtracting Quiz", 0, "Sub");
+    EXPECT_EQ(data.XmlQueryForGetReport("Sub").size(), 60u); // a long one of old times is not cut at once
     for (int i = 0; i < 41; ++i) data.OnWriteReportData(std::to_string(i) + " + 1", "Adding Quiz", i, "Add");
     ConstantData::isReportGenerate = false;
     data.OnWriteReportData("unwanted", "Adding Quiz", 0, "Add");
@@ -46,7 +49,7 @@ TEST_F(DataTest, TheReportKeepsTheNewestFortyOfEachGroup) {
     ASSERT_EQ(rows.size(), 40u);
     EXPECT_STREQ(rows.front().attribute("Equation").value(), "1 + 1");
     EXPECT_STREQ(rows.back().attribute("Retry").value(), "40");
-    EXPECT_EQ(data.XmlQueryForGetReport("Sub").size(), 1u);
+    EXPECT_STREQ(data.XmlQueryForGetReport("Sub").at(39).attribute("Equation").value(), "9 - 1 = 8");
 }
 
 // A document that is broken or gone costs at most the last change, and never another child's data.
@@ -121,6 +124,31 @@ TEST_F(DataTest, DamagedDocumentsAreAllKept) {
     EXPECT_TRUE(logged({"Child 1.xml:1: ", "Child 1.xml: its elements lie too deep"}));
     EXPECT_EQ(file("Child 1.xml.broken"), "<Child><Preff");
     EXPECT_EQ(fs::file_size(folder + "/Child 1.xml.broken-2"), deep.size());
+    std::ofstream(folder + "/Child 1.xml") << "<html><body/></html>";
+    EXPECT_EQ(start().GetElementCount("Gifts"), 1);
+    EXPECT_TRUE(logged({"Child 1.xml holds something else"}));
+    EXPECT_EQ(file("Child 1.xml.broken-3"), "<html><body/></html>");
+}
+
+TEST_F(DataTest, WhatAFullDiskRefusedIsSavedLater) {
+    GameDataManager& data = start();
+    data.CreateNewStudent("Mia");
+    const auto whileFull = [this](const std::function<void()>& act) {
+        fs::create_directory(folder + "/Mia.xml.new"); // nothing can be written beside the document
+        act();
+        fs::remove(folder + "/Mia.xml.new");
+    };
+    whileFull([&] {
+        data.AddGiftsIntoXml("drum");
+        EXPECT_FALSE(data.switchTo("Child 1")); // or the drum would be gone
+    });
+    EXPECT_TRUE(data.switchTo("Child 1"));
+    EXPECT_NE(file("Mia.xml").find("drum"), std::string::npos);
+    data.switchTo("Mia");
+    whileFull([&] { data.AddGiftsIntoXml("kite"); });
+    world().quitting.raise();
+    EXPECT_NE(file("Mia.xml").find("kite"), std::string::npos);
+    EXPECT_TRUE(logged({"Mia.xml cannot be written", "Mia.xml cannot be written", "Mia.xml cannot be written"}));
 }
 
 TEST_F(DataTest, CountersAtTheirLimitDoNotTurnOver) {

@@ -149,10 +149,11 @@ TEST_F(UpgradeTest, EveryOldVersionArrivesWithAllItHeld) {
         deviceOf(version);
         Storage::set("LastOpenedDate", "15.01.2020 17:05:09");
         Storage::set("DisLikeCounter", 1);
+        Storage::set("CurrentLaunchCountForInitalHelp", 5); // this launch is counted already
         start();
         expectUpToDate(version);
         EXPECT_EQ(Storage::getText("LastOpenedDate"), version < 69 ? "2020-01-10 17:05:09" : "15.01.2020 17:05:09");
-        EXPECT_EQ(Storage::getInt("AutoLaunchStarRatingLaunchCount"), version > 0 && version < 31 ? 8 : 0);
+        EXPECT_EQ(Storage::getInt("AutoLaunchStarRatingLaunchCount"), version > 0 && version < 31 ? 12 : 0);
     }
 }
 
