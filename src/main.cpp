@@ -34,7 +34,8 @@ int main(int count, char** words) {
         const bool hasLink = count > 1 && std::string_view(words[1]).find("://") != std::string_view::npos;
         if (!takeOptions(std::span(words, std::size_t(count)).subspan(hasLink ? 2 : 1))) return 2;
         if (hasLink && Links::passOn(words[1])) return 0;
-        if (!Storage::open() || !Resources::open()) return 1;
+        if (!Storage::open()) return Links::passOn("") ? 0 : 1; // it runs already
+        if (!Resources::open()) return 1;
         if (hasLink) Links::arrive(words[1]);
         Links::listen();
         Window window("Abacoro", "Texture/UI/app_icon");

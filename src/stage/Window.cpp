@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "stage/device/Device.h"
+#include "stage/device/Links.h"
 #include "stage/paint/Textures.h"
 #include "stage/scene/Capture.h"
 #include "stage/scene/World.h"
@@ -14,6 +15,7 @@ namespace stage {
 namespace {
 
 constexpr float FrameTime = 1 / 60.f;
+constexpr int LooksWhilePaused = 500; // milliseconds between them
 
 // A machine that stays far behind the screen shows every second picture only. That looks calmer than pictures that come
 // as they can, and leaves time for the voices.
@@ -103,8 +105,9 @@ void Window::run() {
     while (!world().quits()) {
         SDL_Event event;
         // A minimised app stands still.
-        if (paused_ && SDL_WaitEvent(&event)) take(event);
+        if (paused_ && SDL_WaitEventTimeout(&event, LooksWhilePaused)) take(event);
         while (SDL_PollEvent(&event)) take(event);
+        if (Links::wasCalled()) comeToFront();
         const float seconds = elapsed();
         before = SDL_GetPerformanceCounter();
         if (paused_) continue;
@@ -115,6 +118,11 @@ void Window::run() {
     }
     pause(true);
     world().quitting.raise();
+}
+
+void Window::comeToFront() {
+    if (SDL_GetWindowFlags(window_) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window_);
+    SDL_RaiseWindow(window_);
 }
 
 void Window::draw() {

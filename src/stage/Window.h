@@ -23,6 +23,7 @@ private:
     void takeNotice(const SDL_WindowEvent& notice);
     void resized();
     void pause(bool on);
+    void comeToFront();
     void draw();
     void followWishes();
     void showCursor(const std::string& picture);

@@ -17,6 +17,7 @@ constexpr std::size_t LongestLink = 2048;
 
 std::deque<std::string> waiting;
 int listener = -1;
+bool called = false;
 
 // In the folder that the desktop keeps for one user's running programs; nothing if there is none.
 std::optional<sockaddr_un> letterbox() {
@@ -31,14 +32,18 @@ std::optional<sockaddr_un> letterbox() {
 
 int openSocket() { return ::socket(AF_UNIX, SOCK_DGRAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0); }
 
+void receive() {
+    char link[LongestLink];
+    for (ssize_t size; listener >= 0 && (size = ::recv(listener, link, sizeof link, 0)) >= 0; called = true)
+        if (size > 0) Links::arrive({link, std::size_t(size)});
+}
+
 } // namespace
 
 void Links::arrive(std::string link) { waiting.push_back(std::move(link)); }
 
 std::optional<std::string> Links::take() {
-    char link[LongestLink];
-    if (const ssize_t size = listener < 0 ? 0 : ::recv(listener, link, sizeof link, 0); size > 0)
-        arrive({link, std::size_t(size)});
+    receive();
     if (waiting.empty()) return {};
     std::string oldest = std::move(waiting.front());
     waiting.pop_front();
@@ -59,9 +64,14 @@ bool Links::passOn(const std::string& link) {
     if (!address) return false;
     const int sender = openSocket();
     const bool sent = ::sendto(sender, link.data(), link.size(), 0, reinterpret_cast<const sockaddr*>(&*address),
-                               sizeof *address) > 0;
+                               sizeof *address) >= 0;
     ::close(sender);
     return sent;
+}
+
+bool Links::wasCalled() {
+    receive();
+    return std::exchange(called, false);
 }
 
 } // namespace stage

@@ -1,5 +1,5 @@
 // Links that lead into the app. On a desktop the program is started with one; if it runs already, the link is passed
-// on.
+// on, and the running one comes to the front.
 #pragma once
 
 #include <optional>
@@ -14,7 +14,8 @@ struct Links {
 
     // From now on this program gets the links that later ones pass on.
     static void listen();
-    static bool passOn(const std::string& link); // false if nobody listens
+    static bool passOn(const std::string& link); // false if nobody listens; an empty one only calls
+    static bool wasCalled();                     // by a later program, since the last time somebody asked
 };
 
 } // namespace stage

@@ -65,6 +65,10 @@ TEST_F(Outside, ALinkIsPassedOnToTheAppThatRuns) {
     EXPECT_TRUE(Links::passOn("abacoro://open?event=second"));
     EXPECT_EQ(Links::take(), "abacoro://open?event=first");
     EXPECT_EQ(Links::take(), "abacoro://open?event=second");
+    EXPECT_TRUE(Links::wasCalled());
+    EXPECT_TRUE(Links::passOn("")); // a second start without a link
+    EXPECT_TRUE(Links::wasCalled());
+    EXPECT_FALSE(Links::wasCalled());
     EXPECT_EQ(Links::take(), std::nullopt);
 }
 
