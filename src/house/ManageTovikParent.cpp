@@ -153,7 +153,7 @@ Routine ManageTovikParent::StartBrushAnimation() {
 // ---- "Let's release this balloon on the count of three"
 
 Routine ManageTovikParent::StartBalloonReleaseAnimation() {
-    constexpr float FromLeftEdge = 225;
+    constexpr float FromLeftEdge = 285;
     co_await seconds(0.5f);
     BalloonwithHand->setActive(true);
     co_await enter({FromLeftEdge * growth() - world().canvasSize().x / 2, CloseUp});

@@ -9,6 +9,7 @@ namespace {
 constexpr Vec2 Tower{-140, 186}, RunOut{262, -14};
 constexpr Vec2 Chute[]{{-70, 174}, {-18, 136}, {24, 90}, {80, 44}, {170, 30}};
 constexpr float RiderScale = 0.85f, ToTheTower = 0.1f, Sliding = 0.53f, RunningOut = 0.2f;
+constexpr float Slope = -24, Leaning = 0.14f, Flattens = 0.3f; // degrees, and when
 
 class SlideActivity : public Station {
 public:
@@ -20,6 +21,8 @@ protected:
         co_await play("Sliding/Tk_N_Slidding_P");
 
         moveAlong(body(), {std::begin(Chute), std::end(Chute)}, Sliding).ease(Ease::Linear);
+        turnTo(body(), Slope, Leaning);
+        turnTo(body(), 0, Leaning).delay(Flattens);
         SetSlideActivitySound();
         co_await play("Sliding/Tk_N_Slidding");
 
