@@ -70,6 +70,7 @@ Routine Balloons::AutopopUpballoonWithDelay() {
         co_await seconds(BetweenPops);
         PopBallons(*balloon);
     }
+    refill();
 }
 
 void Balloons::PopBallons(Node& balloon) {
@@ -89,10 +90,14 @@ Routine Balloons::dropString(Ref<Node> string) {
     scaleYTo(string->need("Line"), 0, StringSeconds / 3).ease(Ease::InQuad);
     co_await seconds(StringSeconds);
     if (++RopeCount < bunch_->childCount()) co_return;
-    state_ = State::Growing;
+    refill();
+    allPopped.raise();
+}
+
+void Balloons::refill() {
+    if (std::exchange(state_, State::Growing) == State::Growing) return;
     letTap(false);
     start(SpawnBallonsAgain());
-    allPopped.raise();
 }
 
 Routine Balloons::SpawnBallonsAgain() {

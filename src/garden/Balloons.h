@@ -35,6 +35,7 @@ private:
     Routine pinFirst();
     Routine AutopopUpballoonWithDelay();
     Routine dropString(Ref<Node> string);
+    void refill();
     Routine SpawnBallonsAgain();
     void PopBallons(Node& balloon);
     void letTap(bool on);

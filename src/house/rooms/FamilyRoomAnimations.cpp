@@ -1,4 +1,5 @@
 // The room of Tovik's father, mother and baby, and of their cat. Left alone, they take turns to show what they like.
+#include "base/InputController.h"
 #include "base/Lists.h"
 #include "house/rooms/VisitedRoom.h"
 #include "stage/scene/Template.h"
@@ -36,6 +37,7 @@ public:
                        .walkEnds = "Common/Happy_Walk/Tk_Happy_Walk_Right_R",
                        .panelAfter = 0,
                        .pastimeAfter = 0,
+                       .leastPause = 0,
                        .photo = "Photo 1",
                        .tale = Vacation,
                        .pauseAfterTale = 2}) {}
@@ -54,8 +56,10 @@ protected:
     }
 
 private:
+    // She answers from the first moment on, also while Tovik still comes in.
     void OnCatButtonClick() {
-        if (!takesTap(CatBlocks)) return;
+        if (!InputController::canInput()) return;
+        InputController::DisableInputForDelay(CatBlocks);
         watchFor(PauseAfterCat);
         Cat->figure->clear();
         for (const std::string& clip : anyForShow(CatAnswers)) Cat->figure->queue(clip);

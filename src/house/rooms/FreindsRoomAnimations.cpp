@@ -83,7 +83,7 @@ constexpr LineUp LineUps[] = {{ScreenType::BelowExtraTallFold6, 0.72f, -245, -35
                               {ScreenType::ExtraWide, 1, -330, -80, 130, 350}};
 constexpr float Outside = 1200;
 // Seconds.
-constexpr float RunsIn = 0.3f, BetweenDances = 13;
+constexpr float RunsIn = 0.3f, RestAfterDance = 10;
 
 const LineUp& lineUp() {
     return *std::ranges::lower_bound(LineUps, ResolutionDetector::Instance().screenType, {}, &LineUp::upTo);
@@ -101,6 +101,7 @@ public:
                        .walkEnds = "Common/Happy_Walk/Tk_Happy_Walk_Left_R",
                        .panelAfter = 0.3f,
                        .pastimeAfter = 1,
+                       .leastPause = 3,
                        .photo = "Frame 2-1",
                        .tale = Beach,
                        .pauseAfterTale = 0}) {}
@@ -140,7 +141,7 @@ protected:
         co_await playScene(node(), stepsOf(dance));
         sound().StopLoopAudio();
         isDancing() = false;
-        resumeAfter(BetweenDances);
+        resumeAfter(tovik().length(TovikRoomCharacterAnimations::Idle) + RestAfterDance);
     }
 
     void calmDown() override {

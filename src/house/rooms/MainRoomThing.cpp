@@ -3,7 +3,8 @@
 //     <MainRoomThing blocks="0.3" states="Drawer_Open; Drawer_Close" sounds="DrawerOpenSound; DrawerCloseSound"/>
 //
 // Each tap closes the input gate for so many seconds and takes the next state and the next sound. `first` is a state
-// for the very first tap, before that round begins. A child "Burst" shows its particles anew.
+// for the very first tap, before that round begins. With always="yes" it answers while Tovik sets off, too. A child
+// "Burst" shows its particles anew.
 #include <algorithm>
 
 #include "base/InputController.h"
@@ -20,6 +21,7 @@ protected:
     void read(const Attributes& attributes) override {
         blocks_ = attributes.number("blocks");
         first_ = attributes.text("first");
+        always_ = attributes.yes("always");
         states_ = listOf(attributes, "states");
         sounds_ = listOf(attributes, "sounds");
         for (const std::string& name : sounds_) TovikRoomAudioController::find(name); // logs one that is missing
@@ -31,7 +33,8 @@ protected:
 
 private:
     void answer() {
-        if (!InputController::canInput() || !TovikRoomAnimations::Instance().TovikRoomItemsClickble) return;
+        if (!InputController::canInput()) return;
+        if (!always_ && !TovikRoomAnimations::Instance().TovikRoomItemsClickble) return;
         InputController::DisableInputForDelay(blocks_);
         const std::string state = first_.empty() ? next(states_) : std::exchange(first_, {});
         machine_->trigger(state);
@@ -48,6 +51,7 @@ private:
     Child<Machine> machine_{this, ""};
     Child<Node> burst_{this, "Burst", Need::Optional};
     float blocks_ = 0;
+    bool always_ = false;
     std::string first_;
     std::vector<std::string> states_, sounds_;
 };

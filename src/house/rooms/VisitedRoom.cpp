@@ -151,7 +151,7 @@ void VisitedRoom::OnChacterButtonClick(const std::string& name) {
     calmDown();
     const float length = ChacterButtonClick(name);
     refuseFiguresFor(length);
-    resumeAfter(length + PauseAfterAnswer);
+    resumeAfter(std::max(length + PauseAfterAnswer, plan_.leastPause));
 }
 
 void VisitedRoom::OnClickonPhotoFrame() {

@@ -23,6 +23,7 @@ protected:
         const char* walkEnds; // Tovik's clip
         float panelAfter;     // seconds from his arrival
         float pastimeAfter;   // seconds from the end of the introduction
+        float leastPause;     // seconds from a tap on a figure to the pastime
         const char* photo;    // the picture that he has something to tell about
         Beat tale;
         float pauseAfterTale;
