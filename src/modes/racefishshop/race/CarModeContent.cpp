@@ -32,8 +32,8 @@ const ComponentType<CarModeContent> type{"CarModeContent"};
 const ComponentType<PassingStrip> stripType{"PassingStrip"};
 
 // The road is seen at a slant: a higher lane is drawn smaller, and further right as the lines across it are.
-constexpr struct Lane { float height, shift, size; } Lanes[] = {{0.78f, 32, 0.78f}, {0.45f, 0, 0.84f}, {0.06f, -32, 1}};
-constexpr std::size_t RivalLane = 0, OwnLane = 2;
+constexpr struct Lane { float height, shift, size; } Lanes[] = {{0.78f, 32, 0.86f}, {0.44f, 0, 0.93f}, {0.06f, -32, 1}};
+constexpr float RivalSize = 0.84f; // so that none hides the child's car, in whatever lane it is
 constexpr float UsualRoad = 282, CarScale = 0.41f, LargestCars = 1.25f, StageScale = 1.08f;
 constexpr float CarsStartAt = 150, Nose = 76, StartLineAhead = 120, Reach = Nose + 24;
 constexpr float ScreenPassesIn = 4, PicksUpIn = 0.6f, RollsFor = 10, CheerEvery = 22;
@@ -53,7 +53,7 @@ void CarModeContent::fitLanes() {
     for (std::size_t i = 0; i < lanes_.size(); ++i) {
         if (!lanes_[i] || lanes_[i]->node().parent() != track_.get()) continue;
         lanes_[i]->node().setAnchors({0, Lanes[i].height}, {0, Lanes[i].height});
-        lanes_[i]->pose(Lanes[i].shift, CarScale * Lanes[i].size * carSize());
+        lanes_[i]->pose(Lanes[i].shift, CarScale * Lanes[i].size * carSize() * (i == ownLane_ ? 1 : RivalSize));
     }
 }
 
@@ -71,6 +71,7 @@ void CarModeContent::OnGameStart(CharacterType own) {
     fadeTo(*startLine_, 1, FadesIn);
 
     const auto racers = lineUp(own);
+    ownLane_ = std::size_t(std::ranges::find(racers, own) - racers.begin());
     for (std::size_t i = 0; i < racers.size(); ++i) {
         lanes_[i] = track_->need<PlayerController>("Char" + std::string(Friends[std::size_t(racers[i])].name));
         lanes_[i]->node().toFront();
@@ -101,12 +102,12 @@ void CarModeContent::animate(float seconds) {
 }
 
 void CarModeContent::OnRightAnswer() {
-    lanes_[OwnLane]->OnRightAnswer();
+    ownRacer().OnRightAnswer();
     changePace(BoostedPace);
 }
 
 void CarModeContent::OnWrongAnswer() {
-    lanes_[OwnLane]->OnWrongAnswer();
+    ownRacer().OnWrongAnswer();
     changePace(BrakedPace);
 }
 
@@ -129,7 +130,7 @@ void CarModeContent::SpawnHurdle(int question, bool isForOtherPlayer) {
 void CarModeContent::roll(bool isPower, bool isForOtherPlayer) {
     Node* rolling = spawn(isPower ? "Templates/Race/Power" : "Templates/Race/Hurdle", *track_);
     if (!rolling) return;
-    const std::size_t lane = isForOtherPlayer ? RivalLane : OwnLane;
+    const std::size_t rivalLane = ownLane_ == 0 ? 1 : 0, lane = isForOtherPlayer ? rivalLane : ownLane_;
     const float width = track_->rect().w;
     rolling->setSiblingIndex(lanes_[lane]->node().siblingIndex() + 1);
     rolling->setAnchors({0, Lanes[lane].height}, {0, Lanes[lane].height});

@@ -37,6 +37,7 @@ private:
         bool isPower, isHit = false;
     };
 
+    PlayerController& ownRacer() const { return *lanes_[ownLane_]; }
     void fitLanes();
     float carSize() const;
     void changePace(float to);
@@ -47,6 +48,7 @@ private:
     void ShowGameEndScreen();
 
     std::array<Ref<PlayerController>, 3> lanes_; // from the top; empty before the first race
+    std::size_t ownLane_ = 0;                    // the child's
     Ref<PlayerController> winner_;
     Allowance powers_, hurdles_;
     std::vector<TrackObject> objects_;

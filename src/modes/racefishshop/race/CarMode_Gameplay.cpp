@@ -67,10 +67,7 @@ void CarMode_Gameplay::created() {
     Game::created();
     Storage::set("isCarModeopen", 1);
     BgmusicChange::Instance().StopMainMenuMusic();
-    garages_->startPressed.subscribe(*this, [this] {
-        InputController::DisableInput(*this);
-        gameFrame().showHomeSlider(false);
-    });
+    garages_->startPressed.subscribe(*this, [this] { InputController::DisableInput(*this); });
     garages_->OnGameStart.subscribe(*this, [this](CharacterType own) { start(race(own)); });
     panel_->answerClicked.subscribe(*this, &CarMode_Gameplay::OnAnswerButtonClick);
 }
@@ -85,7 +82,6 @@ Routine CarMode_Gameplay::open() {
 }
 
 void CarMode_Gameplay::showGarages() {
-    gameFrame().showHomeSlider(true);
     garages_->node().setActive(true);
     keyboard_->SelectFirstSelectableAfterDelay(FocusAfter);
 }
@@ -98,7 +94,6 @@ bool CarMode_Gameplay::startByBackKey() {
 
 Routine CarMode_Gameplay::race(CharacterType own) {
     question_ = 1;
-    gameFrame().showHomeSlider(false);
     scene_->OnGameStart(own);
     co_await seconds(PlayerScreenInTime);
     co_await panel_->countDown();
@@ -191,6 +186,7 @@ void CarMode_Gameplay::OnRaceEnd() {
 
 Routine CarMode_Gameplay::nextRound(From) {
     scene_->OnNextClick();
+    gameFrame().showHomeSlider(false); // until the next race is under way
     showGarages();
     co_return;
 }

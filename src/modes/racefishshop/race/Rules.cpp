@@ -13,9 +13,9 @@ constexpr int MostInARace = 2, QuestionsApart = 2;
 
 std::array<CharacterType, 3> lineUp(CharacterType own) {
     using enum CharacterType;
-    auto rivals = ExtentionMenthods::Shuffled(std::vector{Tovik, Mirel, Tansa, Gorvo});
-    std::erase(rivals, own);
-    return {rivals[1], rivals[2], own};
+    auto racers = ExtentionMenthods::Shuffled(std::vector{Tovik, Mirel, Tansa, Gorvo});
+    racers.erase(std::ranges::find_if(racers, [own](CharacterType racer) { return racer != own; })); // sits out
+    return {racers[0], racers[1], racers[2]};
 }
 
 float TrackPoints::SpeedBoost() {

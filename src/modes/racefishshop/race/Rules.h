@@ -25,7 +25,7 @@ inline constexpr std::array<Friend, 4> Friends{{
      "_tansaMirelHurdle", "Mirel_Tansa Victory"},
 }};
 
-// From the top lane down: two rivals, then the child's racer. It has the nearest lane, where no driver can hide it.
+// From the top lane down: the child's racer and two of the others, each in any lane.
 std::array<CharacterType, 3> lineUp(CharacterType own);
 
 // Ten points ahead of the start, equally far apart. A car sways between `source` and `destination`. Each move tells

@@ -30,16 +30,19 @@ TEST(RaceRules, CarsMovePointByPointAndNoBoostSetsThemBack) {
     }
 }
 
-TEST(RaceRules, TheChildHasTheNearestLaneAndAnyOtherMaySitOut) {
+TEST(RaceRules, TheChildRacesInAnyLaneAndAnyOtherMaySitOut) {
     std::set<std::set<CharacterType>> fields;
+    std::set<long> ownLanes;
     for (int i = 0; i < 100; ++i) {
         const auto lanes = lineUp(CharacterType::Gorvo);
         const std::set<CharacterType> field(lanes.begin(), lanes.end());
         ASSERT_EQ(field.size(), 3u);
-        ASSERT_EQ(lanes.back(), CharacterType::Gorvo);
+        ASSERT_TRUE(field.contains(CharacterType::Gorvo));
         fields.insert(field);
+        ownLanes.insert(std::ranges::find(lanes, CharacterType::Gorvo) - lanes.begin());
     }
     EXPECT_EQ(fields.size(), 3u);
+    EXPECT_EQ(ownLanes.size(), 3u);
 }
 
 TEST(RaceRules, TwoThingsComeForTheChildAndThoseOfRivalsCount) {
