@@ -37,7 +37,7 @@ private:
     Child<TovikAnimation> tovik_{this, "View/Bg/Track/Tovik"};
     Child<PlaySectionRandomSpawn> playSection_{this, "View/Bg/PlaySection"};
     Child<AnswerPanelAnimation> panel_{this, "View/AnswerPanel"};
-    Child<QuestionAnswerGeneration> sums_{this, "Sums"};
+    Child<QuestionAnswerGeneration> sums_{this, "View/Bg/Sums"};
     Child<Node> lastBall_{this, "LastBall"}, flurry_{this, "Flurry"};
     Speech speech_{*this};
 
