@@ -82,9 +82,9 @@ void ArabicLanguageController::ChangeFontSize(Text& textchange, float increseval
     textchange.style.larger = incresevalue;
 }
 
-void ArabicLanguageController::showNumber(Text& text, const std::string& number) {
+void ArabicLanguageController::showNumber(Text& text, const std::string& number, float IncreaseFontSize) {
     if (number == "-") return text.setText("\u2212", number); // as wide as a plus
-    text.setText(NumberConvertToArabic(number, currentLanguage(), &text, 0, true));
+    text.setText(NumberConvertToArabic(number, currentLanguage(), &text, IncreaseFontSize, true));
 }
 
 std::string ArabicLanguageController::ValueChangeLocaleWise(const std::string& number,

@@ -29,8 +29,10 @@ public:
                                              float IncreaseFontSize = 0, bool IsGameplay = false,
                                              bool isConvert = false);
     // All of it for a number of a game, in the current language.
-    static void showNumber(Text& text, const std::string& number);
-    static void showNumber(Text& text, int number) { showNumber(text, std::to_string(number)); }
+    static void showNumber(Text& text, const std::string& number, float IncreaseFontSize = 0);
+    static void showNumber(Text& text, int number, float IncreaseFontSize = 0) {
+        showNumber(text, std::to_string(number), IncreaseFontSize);
+    }
 
     // Arabic letters look small beside Latin ones of the same size. Counts from the template's size, however often it
     // is called.

@@ -7,7 +7,6 @@
 #include "base/ExtentionMenthods.h"
 #include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
-#include "content/locale/CurrentLanguage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::practice::sumgrid {
@@ -26,11 +25,7 @@ constexpr int IdleAfterLeast = 5, IdleAfterMost = 10;
 // Of a row or column, from the middle of the tray.
 float offsetOf(int index) { return (float(index) - Side / 2.f) * Pitch; }
 
-void write(Text& text, int number) {
-    const std::string& locale = currentLanguage();
-    text.setText(
-        ArabicLanguageController::NumberConvertToArabic(std::to_string(number), locale, &text, ArabicLarger, true));
-}
+void write(Text& text, int number) { ArabicLanguageController::showNumber(text, number, ArabicLarger); }
 
 void light(Node& lane, Vec2 at) {
     lane.setAnchored(at);

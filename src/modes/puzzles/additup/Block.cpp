@@ -2,7 +2,6 @@
 
 #include "base/Rgb.h"
 #include "content/locale/ArabicLanguageController.h"
-#include "content/locale/CurrentLanguage.h"
 #include "modes/puzzles/additup/Honeycomb.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Particles.h"
@@ -29,10 +28,7 @@ constexpr std::array<Look, Colours> Looks{{{"Texture/AddItUp/Orange", rgb(188, 7
 
 } // namespace
 
-void writeNumber(Text& text, int number) {
-    text.setText(ArabicLanguageController::NumberConvertToArabic(std::to_string(number), currentLanguage(), &text,
-                                                                 FontIncrease, true));
-}
+void writeNumber(Text& text, int number) { ArabicLanguageController::showNumber(text, number, FontIncrease); }
 
 void Block::prepare(int value, int colour) {
     const Look& look = Looks.at(std::size_t(colour));

@@ -28,6 +28,7 @@ const std::array<Flavour, 5> Flavours{{{"Texture/UFO/candy_1", rgb(255, 182, 247
                                        {"Texture/UFO/candy_4", rgb(178, 245, 255)},
                                        {"Texture/UFO/candy_5", rgb(254, 206, 255)}}};
 const Color Found = rgb(0, 166, 12);
+constexpr float ArabicLarger = 20;
 
 constexpr float FadeSeconds = 0.25f, CandiesAfter = 0.6f, OneByOne = 0.1f;
 constexpr float OptionsRise = 0.25f, OptionsShrink = 0.41f, OptionsAwayY = -400;
@@ -84,7 +85,8 @@ Routine MainContent_AddSubUFOMode::placeCandies(TrackNumbers numbers) {
         candy(place).need<Picture>("Candy").setImage(flavour.candy);
         PlayBundleSound("Object Entry");
         if (!isHidden(place))
-            ArabicLanguageController::showNumber(candy(place).need<Text>("Candy/Number"), numbers[std::size_t(place)]);
+            ArabicLanguageController::showNumber(candy(place).need<Text>("Candy/Number"), numbers[std::size_t(place)],
+                                                 ArabicLarger);
         if (place == nextHidden(0)) SetQuestionMark(place);
         co_await seconds(OneByOne);
     }
@@ -98,7 +100,7 @@ Routine MainContent_AddSubUFOMode::writeSteps(TrackNumbers numbers) {
         Node& step = stepTo(place);
         step.need<Picture>().setImage(by < 0 ? "Texture/UFO/step_minus" : "Texture/UFO/step_plus");
         ArabicLanguageController::showNumber(step.need<Text>("Sign"), by < 0 ? "-" : "+");
-        ArabicLanguageController::showNumber(step.need<Text>("Number"), std::abs(by));
+        ArabicLanguageController::showNumber(step.need<Text>("Number"), std::abs(by), ArabicLarger);
         step.setActive(true);
         co_await seconds(OneByOne);
     }
