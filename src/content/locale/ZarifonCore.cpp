@@ -50,11 +50,17 @@ const Shapes* shapesOf(char32_t letter) {
 // The digits of each numCase, from zero on.
 constexpr std::u32string_view Digits[] = {U"0123456789", U"٠١٢٣٤٥٦٧٨٩", U"۰۱۲۳۴۵۶۷۸۹", U"٠١٢٣۴۵٦۷٨٩"};
 
-bool isVowelMark(char32_t c) { return c >= 0x64B && c <= 0x652; }
+bool isVowelMark(char32_t c) { return (c >= 0x64B && c <= 0x65F) || c == 0x670; }
 // Letters that are written from right to left, in any shape.
 bool isRightToLeft(char32_t c) {
     return (c >= 0x0590 && c <= 0x05FF) || (c >= 0xFB1D && c <= 0xFEFC) || (c >= 0x0620 && c <= 0x065F) ||
            (c >= 0x066E && c <= 0x06D5);
+}
+
+// A letter of Kurdish, Pashto or Sindhi that Unicode has no shapes for.
+bool hasNoShapes(char32_t c) {
+    const bool isLetter = c == 0x620 || (c >= 0x63B && c <= 0x63F) || (c >= 0x66E && c <= 0x6D5);
+    return isLetter && c != 0x670 && c != 0x674 && c != 0x6D4 && !shapesOf(c);
 }
 
 // Lam and a following alef are written as one letter.
@@ -78,8 +84,9 @@ std::u32string joinLamAlef(std::u32string_view text) {
 }
 
 // Each letter in the shape that its neighbours ask for; vowel marks stand between letters without parting them.
-std::u32string shape(std::u32string_view text, int digits) {
-    std::u32string result = joinLamAlef(text);
+std::u32string shapeWord(std::u32string_view word, int digits) {
+    if (std::ranges::any_of(word, hasNoShapes)) return std::u32string(word); // the font joins plain letters by itself
+    std::u32string result = joinLamAlef(word);
     const Shapes* before = nullptr;
     for (std::size_t i = 0; i < result.size(); ++i) {
         char32_t& c = result[i];
@@ -96,6 +103,16 @@ std::u32string shape(std::u32string_view text, int digits) {
             c = Digits[digits][c - '0'];
         }
         before = own;
+    }
+    return result;
+}
+
+std::u32string shape(std::u32string_view text, int digits) {
+    std::u32string result;
+    while (!text.empty()) {
+        const std::size_t length = std::min(text.find(U' '), text.size() - 1) + 1;
+        result += shapeWord(text.substr(0, length), digits);
+        text.remove_prefix(length);
     }
     return result;
 }

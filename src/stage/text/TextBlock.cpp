@@ -37,13 +37,16 @@ bool mayBreak(char32_t before, char32_t after) {
            NeverLast.find(before) == NeverLast.npos;
 }
 
-// Marks that stand on, under or around another letter, and the invisible joiners.
-bool isMark(char32_t c) {
-    return (c >= 0x300 && c <= 0x36F) || (c >= 0x64B && c <= 0x65F) || (c >= 0x591 && c <= 0x5C7) || c == 0x200C ||
-           c == 0x200D || (c >= 0xFE00 && c <= 0xFE0F);
+bool isArabicMark(char32_t c) { return (c >= 0x64B && c <= 0x65F) || c == 0x670; }
+bool isArabicLetter(char32_t c) {
+    return (c >= 0x620 && c <= 0x6D5 && !isArabicMark(c)) || (c >= 0xFB50 && c <= 0xFEFF);
 }
 
-bool isPresentationForm(char32_t c) { return c >= 0xFB50 && c <= 0xFEFF; }
+// Marks that stand on, under or around another letter, and the invisible joiners.
+bool isMark(char32_t c) {
+    return (c >= 0x300 && c <= 0x36F) || isArabicMark(c) || (c >= 0x591 && c <= 0x5C7) || c == 0x200C || c == 0x200D ||
+           (c >= 0xFE00 && c <= 0xFE0F);
+}
 
 // Changes the look as the tag says; gives back what ends it, nothing if it is no tag.
 template <class Look> std::string_view readTag(std::string_view tag, float textSize, Look& look) {
@@ -74,8 +77,8 @@ template <class Look> std::string_view readTag(std::string_view tag, float textS
 template <class Letters> void putMarksBehind(Letters& letters) {
     for (std::size_t i = 0; i + 1 < letters.size(); ++i) {
         std::size_t letter = i;
-        while (letter < letters.size() && letters[letter].code >= 0x64B && letters[letter].code <= 0x652) ++letter;
-        if (letter == i || letter == letters.size() || !isPresentationForm(letters[letter].code)) continue;
+        while (letter < letters.size() && isArabicMark(letters[letter].code)) ++letter;
+        if (letter == i || letter == letters.size() || !isArabicLetter(letters[letter].code)) continue;
         for (std::size_t k = letter; k > i; --k) std::swap(letters[k].code, letters[k - 1].code);
         i = letter;
     }

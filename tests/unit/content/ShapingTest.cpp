@@ -26,6 +26,8 @@ TEST(Shaping, LettersTakeTheShapeThatTheirNeighboursAskFor) {
         {"the letters of Urdu and Persian", U"\u0645\u0698\u0647 \u0627\u0646\u0688\u0627",
          U"\uFE8D\uFB89\uFEE7\uFE8D \uFEE9\uFB8B\uFEE3"},
         {"a vowel mark parts no letters", U"\u0628\u064E\u064A\u062A", U"\uFE96\uFEF4\u064E\uFE91"},
+        {"nor does the small alef of a name", U"\u062D\u0645\u0670\u0646", U"\uFEE6\u0670\uFEE4\uFEA3"},
+        {"a Kurdish word is left to the font", U"\u0628 \u0695\u06CE\u0628", U"\u0628\u06CE\u0695 \uFE8F"},
         {"a stretching stroke joins both", U"\u0628\u0640\u062A", U"\uFE96\u0640\uFE91"},
         {"words swap, numbers stay", U"\u0628 12 \u062A", U"\uFE95 12 \uFE8F"},
         {"digits of Arabic", U"12", U"١٢", 1},
