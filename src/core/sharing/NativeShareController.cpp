@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "base/App.h"
+#include "base/Lists.h"
 #include "content/locale/English.h"
 #include "content/locale/LocalizationExtention.h"
 #include "core/navigation/GameUIController.h"
@@ -62,9 +63,18 @@ std::function<std::optional<std::string>()> pngOf(const std::string& path) {
     };
 }
 
-std::string message() {
-    const std::string words =
-        LocaleManager::Instance().GetTextFromIDByLocaleCode("txtOurStory_message", "EN").value_or("");
+constexpr const char* OfCertificates[]{
+    "My child earned a learning certificate! Yours can, too!",
+    "We got this nice certificate for learning new things. Thanks Abacoro!",
+    "A fun reward for learning, such a great feature!",
+};
+
+// English in every language, since nobody knows who will read it.
+std::string wordsOfApp() {
+    return LocaleManager::Instance().GetTextFromIDByLocaleCode("txtOurStory_message", "EN").value_or("");
+}
+
+std::string withPage(const std::string& words) {
     const std::string page = address("storePage");
     return page.empty() ? words : words + " " + page;
 }
@@ -83,10 +93,13 @@ void NativeShareController::print(const Node& piece, const std::string& orientat
     });
 }
 
-void NativeShareController::share(const Node& piece) {
+void NativeShareController::share(const Node& piece, const std::string& screenType) {
     showToast(Working);
-    CameraScript::Instance().loadScreenForCapture(
-        piece, [this](const std::string& path) { path.empty() ? fail(NotShared) : onNativeShare("General", path); });
+    const std::string words = screenType == "Certificate" ? anyForShow(OfCertificates) : wordsOfApp();
+    CameraScript::Instance().loadScreenForCapture(piece, [=, this](const std::string& path) {
+        if (path.empty()) return fail(NotShared);
+        start(ShareWithImage(path, words, ""));
+    });
 }
 
 void NativeShareController::PrintButtonClicked(const std::string& orientation, const std::string& screenType,
@@ -107,13 +120,13 @@ void NativeShareController::PrintButtonClicked(const std::string& orientation, c
     });
 }
 
-void NativeShareController::onNativeShare(const std::string& ApplicationName, const std::string& filePath) {
-    start(ShareWithImage(filePath, packageOf(ApplicationName)));
+void NativeShareController::onNativeShare(const std::string& ApplicationName) {
+    start(ShareWithImage("", wordsOfApp(), packageOf(ApplicationName)));
 }
 
 bool NativeShareController::reaches(const std::string& ApplicationName) { return !packageOf(ApplicationName).empty(); }
 
-Routine NativeShareController::ShareWithImage(std::string filePath, std::string package) {
+Routine NativeShareController::ShareWithImage(std::string filePath, std::string words, std::string package) {
     std::string file;
     if (filePath.empty() && storyFilm && isEnglish()) file = storyFilm();
     if (!filePath.empty()) {
@@ -130,7 +143,7 @@ Routine NativeShareController::ShareWithImage(std::string filePath, std::string 
     Device::shareFile({.title = LocalizationExtention::GetTextFromID("txt_gamename"),
                        .file = file,
                        .subject = LocalizationExtention::GetTextFromID("txtOurStory_subject"),
-                       .text = message(),
+                       .text = withPage(words),
                        .app = package},
                       {*this, answered});
     OnSharedOrPrinted.raise();

@@ -17,14 +17,14 @@ namespace abacoro {
 class NativeShareController : public Singleton<NativeShareController> {
 public:
     // A piece of a screen, by way of the camera (CameraScript.h). The orientation is "Landscape" or "Portrait"; the
-    // type of screen names the job in the printer's queue.
+    // type of screen names the job in the printer's queue. A "Certificate" is shared with words of its own.
     void print(const Node& piece, const std::string& orientation, const std::string& screenType);
-    void share(const Node& piece);
+    void share(const Node& piece, const std::string& screenType);
 
     // A picture file. Without one it is the app's own picture, or for an English share the story's film.
     void PrintButtonClicked(const std::string& orientation, const std::string& screenType, const std::string& filePath);
     // Aimed at "Facebook", "FacebookMessenger", "Twitter", "WhatsApp" or "Email" if that is installed.
-    void onNativeShare(const std::string& ApplicationName = "General", const std::string& filePath = "");
+    void onNativeShare(const std::string& ApplicationName = "General");
     static bool reaches(const std::string& ApplicationName); // it is one of these, and installed
 
     // Whoever keeps the story's film answers with its file, or with nothing while it is not on the device.
@@ -36,7 +36,7 @@ protected:
     void created() override;
 
 private:
-    Routine ShareWithImage(std::string filePath, std::string package);
+    Routine ShareWithImage(std::string filePath, std::string words, std::string package);
     std::string StoreImageAndReturnFilePath(const char* name, const std::optional<std::string>& png);
     void fail(const char* notice);
     void showToast(const char* path);

@@ -57,7 +57,8 @@ void sendCertificate(int number, WayOut way) {
     backstage.setActive(false);
     if (CertificateScript* face = CertificateScript::make(number, backstage)) {
         face->isForPaper = true;
-        way == WayOut::Print ? device.print(face->node(), "Landscape", "Certificate") : device.share(face->node());
+        way == WayOut::Print ? device.print(face->node(), "Landscape", "Certificate")
+                             : device.share(face->node(), "Certificate");
     }
     backstage.destroy();
 }

@@ -58,7 +58,7 @@ private:
         if (button.get() == btnPrint.get())
             NativeShareController::Instance().print(sheet_->node(), "Landscape", "Worksheet");
         else
-            NativeShareController::Instance().share(sheet_->node());
+            NativeShareController::Instance().share(sheet_->node(), "Worksheet");
         isSending_ = false;
     }
 
