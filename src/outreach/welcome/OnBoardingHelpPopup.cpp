@@ -1,6 +1,7 @@
 // The three welcome pages of a new installation. The home screen leaves them its meadow, and its logo, which flies into
 // a corner. Buttons turn the pages, and so does a swipe to the left; going on from the last one closes them.
 #include <array>
+#include <optional>
 
 #include "base/InputController.h"
 #include "core/navigation/GameUIController.h"
@@ -11,6 +12,7 @@
 #include "core/sharing/VibationController.h"
 #include "outreach/welcome/FirstLaunchHelp.h"
 #include "stage/device/Storage.h"
+#include "stage/scene/OneFinger.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Controls.h"
@@ -69,6 +71,7 @@ protected:
     void activated() override {
         for (const char* key : {"IsIntialHelpEnable", "LanguageDetectionCompleted", "SelectLanguagePopupShown"})
             Storage::set(key, 1);
+        oneFinger_.emplace();
         HomeCues::OnCovered.raise(true);
         // The language screen, which is still on its way out, gives the home screen back when it has gone.
         HomeCues::OnCovered.subscribe(*this, [this](bool isCovered) {
@@ -79,7 +82,10 @@ protected:
         flyLogo();
         call("InitializePopup", OpensAfter, [this] { InitializePopup(); });
     }
-    void deactivated() override { HomeCues::OnCovered.raise(false); }
+    void deactivated() override {
+        oneFinger_.reset();
+        HomeCues::OnCovered.raise(false);
+    }
 
 private:
     Node& page() const { return screenContainer->need(Tabs[std::size_t(currentPageCount)]); }
@@ -167,6 +173,7 @@ private:
     Child<Button> next_{this, "Room/BottomButtonPanel/btnNext"}, previous_{this, "Room/BottomButtonPanel/btnPrev"};
     Child<Button> closeButtonIcon{this, "Room/btnClose"};
     Child<Button> film_{this, "Room/screenContainer/OurstoryTab/ScreenContent/Body/Scene/btn_Film"};
+    std::optional<OneFinger> oneFinger_;
     int currentPageCount = 0;
     bool maySwipe_ = false; // one stroke turns one page, however long it takes
 };

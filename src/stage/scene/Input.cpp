@@ -4,6 +4,7 @@
 
 #include "stage/scene/Event.h"
 #include "stage/scene/Focusable.h"
+#include "stage/scene/OneFinger.h"
 #include "stage/scene/World.h"
 
 namespace stage {
@@ -77,6 +78,7 @@ bool Input::takeOne(const Report& report) {
     switch (report.what) {
     case What::Press:
         if (running) return running->phase < Touch::Phase::Ended; // a second press without a release says nothing new
+        if (OneFinger::isAsked() && !gestures_.empty()) return true;
         begin(report.finger, report.at);
         return true;
     case What::Move:
