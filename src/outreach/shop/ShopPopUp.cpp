@@ -104,7 +104,7 @@ private:
     }
 
     Child<Node> frame_{this, "Frame"}, pages_{this, "Frame/Pages"};
-    Child<Node> _kidsAppsPages{this, "Frame/Pages/AppsContent/Room/Grid"};
+    Child<Node> _kidsAppsPages{this, "Frame/Pages/AppsContent/Room/Content"};
     Child<TabRow> tabs_{this, "Frame/Tabs"};
     Child<Button> close_{this, "Frame/btnClose"};
     std::string SelectedGame;

@@ -1,6 +1,7 @@
 // Beside an <Arrangement/>: its children share the room of the node's parent, whatever the shape of the screen, and
 // begin on the side where the language does. A grid names its rows; a row that scrolls names the shape of a tile (width
-// over height), and stands in the middle while it is shorter than its view.
+// over height), and stands in the middle while it is shorter than its view. In a grid that scrolls, a piece of the next
+// row shows that there is more.
 #include <algorithm>
 
 #include "base/Stage.h"
@@ -27,8 +28,10 @@ protected:
     }
     void frame() override {
         const Vec2 room = node().parent()->rect().size() + cells_->gap;
-        const bool isGrid = cells_->columns > 0;
-        const float height = std::min(tallest_, room.y / rows_ - cells_->gap.y);
+        const bool isGrid = cells_->columns > 0, scrolls = node().parent()->get<ScrollView>();
+        if (isGrid && scrolls) node().setSize({room.x - cells_->gap.x, node().size().y});
+        const bool hasMore = isGrid && scrolls && float(node().childCount()) > rows_ * float(cells_->columns);
+        const float height = std::min(tallest_, room.y / (hasMore ? rows_ + NextRow : rows_) - cells_->gap.y);
         const float width = isGrid ? room.x / float(cells_->columns) - cells_->gap.x : height * shape_;
         float length = 0;
         for (int i = 0; i < node().childCount(); ++i) {
@@ -42,6 +45,7 @@ protected:
     }
 
 private:
+    static constexpr float NextRow = 0.3f;
     Child<Arrangement> cells_{this, ""};
     float rows_ = 1, shape_ = 1, tallest_ = 400;
 };
