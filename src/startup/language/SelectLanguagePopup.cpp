@@ -96,22 +96,30 @@ private:
 
     void add(const std::string& code, Node& button) {
         nameLanguage(button, code);
-        onTap(*this, button.need<Button>(), [this, code, &button] {
-            SetSelectedItem(code);
-            focusContinue(button);
+        onTap(*this, button.need<Button>(), [this, item = items_.size()] {
+            SetSelectedItem(items_[item].code);
+            focusContinue(*items_[item].button);
         });
         items_.push_back({code, button});
     }
 
     void showLargeButtons() {
         largeButtons_->setActive(true);
-        add(deviceLanguage(), largeButtons_->need("btnOtherLang"));
         add("EN", largeButtons_->need("btnEnglishLang"));
+        add(deviceLanguage(), largeButtons_->need("btnOtherLang"));
         list_->setSize(list_->size() - Vec2{0, LargeButtonsHeight});
     }
 
-    void SetSelectedItem(const std::string& code) {
+    // What is chosen from the list takes the place of the device's language beside English, and so stays in sight.
+    void showBesideEnglish(const std::string& code) {
+        Item& other = items_.back();
+        other.code = code;
+        nameLanguage(*other.button, code);
+    }
+
+    void SetSelectedItem(std::string code) {
         selected_ = code;
+        if (largeButtons_->isSwitchedOn() && code != "EN") showBesideEnglish(code);
         for (const Item& item : items_) {
             markLanguage(*item.button, item.code == code);
             if (item.code == code) node().need<ExplicitKeyboardNavigation>().LastSelected = item.button;
