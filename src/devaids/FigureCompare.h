@@ -30,6 +30,7 @@ public:
     std::string GetComparisonResult() const;
     // What the last comparison of animations found.
     Names GetAnimationsMissingInB() const { return animationsMissingInB_; }
+    Names GetAnimationsMissingInA() const { return animationsMissingInA_; }
     Durations GetAnimationsFromA() const { return animationDurationsA_; }
     Durations GetAnimationsFromB() const { return animationDurationsB_; }
     bool HasAnimationMismatches() const { return GetTotalMismatchedAnimationsCount() > 0; }

@@ -26,9 +26,11 @@ TEST_F(Aids, TwoFiguresAreComparedByTheirNames) {
     compare.PrintMismatchedAnimations();
     EXPECT_TRUE(logged({"⚠ Animations in 'Mirel' but NOT in 'Tovik' ("}));
     EXPECT_EQ(compare.GetComparisonResult(), "No comparison has been performed yet.");
+    const auto a = compare.GetAnimationsFromA(), b = compare.GetAnimationsFromB();
     for (const std::string& clip : compare.GetAnimationsMissingInB())
-        EXPECT_TRUE(compare.GetAnimationsFromA().contains(clip) && !compare.GetAnimationsFromB().contains(clip))
-            << clip;
+        EXPECT_TRUE(a.contains(clip) && !b.contains(clip)) << clip;
+    for (const std::string& clip : compare.GetAnimationsMissingInA())
+        EXPECT_TRUE(b.contains(clip) && !a.contains(clip)) << clip;
 
     compare.CompareFigures();
     EXPECT_TRUE(logged({"Figure A: Tovik\nFigure B: Mirel\n"}));
