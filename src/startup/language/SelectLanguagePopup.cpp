@@ -85,6 +85,15 @@ private:
         for (Node* part : {&suggested_->node(), suggestedTitle_->node().parent(), othersTitle_->node().parent()})
             part->setActive(!suggested.empty());
         suggested_->reversed = others_->reversed = ArabicLanguageController::IsArabicLanguage;
+        for (std::size_t next = 1; next < items_.size(); ++next) follow(*items_[next - 1].button, *items_[next].button);
+        follow(*items_.back().button, continue_->node());
+    }
+
+    // Arrow keys go on in the next row where one ends.
+    static void follow(Node& before, Node& after) {
+        const bool isReversed = ArabicLanguageController::IsArabicLanguage;
+        (before.need<Button>().*(isReversed ? &Button::left : &Button::right)) = after;
+        (after.need<Button>().*(isReversed ? &Button::right : &Button::left)) = before;
     }
 
     void GenerateLanguageBlock(const std::string& code, Node& grid) {
