@@ -112,7 +112,7 @@ void QuestionBoard::showEquation(const std::string& equation) {
     const bool inOwnDigits = Digits::IsNumberLocalized() && ConstantData::isGameplayLocalize;
     showSecondLine(*equation_, *MiniText, inOwnDigits && &device != &appLocale());
     parents::showEquation(*equation_, equation);
-    MiniText->setText("(" + equation + ")");
+    MiniText->setText("(" + equation.substr(0, equation.find_last_not_of(' ') + 1) + ")");
     if (inOwnDigits) Digits::SetTablenamelocalization(*MiniText, device.languageLocale, true);
 }
 

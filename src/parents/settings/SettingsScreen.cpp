@@ -66,6 +66,8 @@ protected:
 
 private:
     void addLink(const SettingsLink& link);
+    void explain(const Node& row);
+    void showLinks();
     void CountLaunchOfSettingscreen();
     bool mayAct() const;
     bool takeTap(float blockSeconds);
@@ -102,6 +104,8 @@ void SettingsScreen::created() {
     for (Button* range : NumberSelectionPanel->allInChildren<Button>())
         range->clicked.subscribe(*this, [this, range] { OnLearnWithSelectionNumber(range->node()); });
     for (const SettingsLink& link : Registered<SettingsLink>::all()) addLink(link);
+    for (const Node* rows : {OptionsPanel.get(), devicePanel_.get()})
+        for (int i = 0; i < rows->childCount(); ++i) explain(rows->child(i));
     MultiUserBtn->clicked.subscribe(*this, &SettingsScreen::OnStudentBtnPressed);
     language_->clicked.subscribe(*this, [this] {
         if (takeTap(ButtonBlock)) StackManager::Instance().SpawnUIScreen("SelectLanguagePopup");
@@ -120,11 +124,38 @@ void SettingsScreen::addLink(const SettingsLink& link) {
     });
 }
 
-void SettingsScreen::activated() {
-    Storage::set("IsSettingScreenOpenAnyTime", 1);
+// Where the words of a row do not say all, a smaller line below them does.
+void SettingsScreen::explain(const Node& row) {
+    constexpr float Lift = 14, Height = 34;
+    Text &title = row.need<Text>("Face/Text"), &note = row.need<Text>("Face/Note");
+    const std::string id = LocalizationExtention::GetTextID(title) + "_Note";
+    if (LocalizationExtention::GetTextFromID(id).empty()) return;
+    LocalizationExtention::setTextWithID(note, id);
+    note.node().setActive(true);
+    title.node().setAnchors({0, 0.5f}, {1, 0.5f});
+    title.node().setSize({title.node().size().x, Height});
+    title.node().setAnchored({title.node().anchored().x, Lift});
+}
+
+// A row without a neighbour is as wide as two.
+void SettingsScreen::showLinks() {
     for (const SettingsLink& link : Registered<SettingsLink>::all())
         panel(link.isPerChild).need(link.name).setActive(link.isOffered());
+    for (const Node* rows : {OptionsPanel.get(), devicePanel_.get()}) {
+        const float whole = rows->size().x, half = (whole - rows->need<Arrangement>().gap.x) / 2;
+        Node* alone = nullptr;
+        for (int i = 0; i < rows->childCount(); ++i) {
+            Node& row = rows->child(i);
+            row.setSize({half, row.size().y});
+            if (row.isSwitchedOn()) alone = alone ? nullptr : &row;
+        }
+        if (alone) alone->setSize({whole, alone->size().y});
+    }
+}
 
+void SettingsScreen::activated() {
+    Storage::set("IsSettingScreenOpenAnyTime", 1);
+    showLinks();
     GameDataManager::OnLoadUser.subscribe(*this, &SettingsScreen::showStored);
     StudentDetailSet::OnChangeUser.subscribe(*this, [this](const std::string&, bool) { showStored(); });
     EditUserDetails::OnEditUserDetails.subscribe(*this,
