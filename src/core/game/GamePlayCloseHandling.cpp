@@ -45,6 +45,8 @@ void GamePlayCloseHandling::started() {
     StackManager::OnLeaveGame.subscribe(*this, &GamePlayCloseHandling::GamePlayCloseFunCalling);
     slidermenu->grabbed.subscribe(*this, [this] { OnDragBegin(); });
     slidermenu->changed.subscribe(*this, [this](float value) { OnCloseSlider(value); });
+    // Drawn to its end while the gate was closed, it leads home as soon as that opens.
+    InputController::OnGateChanged.subscribe(*this, [this](bool) { OnCloseSlider(slidermenu->value()); });
     slidermenu->released.subscribe(*this, [this] { OnDRagingEnd(); });
     world().paused.subscribe(*this, [this](bool) { reset(); });
     NextButton->clicked.subscribe(*this, [this] {
