@@ -95,7 +95,6 @@ void Things::unroll() {
     for (int group = 0; group < int(groups_.size()); ++group) unroll(paper(group));
 }
 void Things::unroll(Node& sheet) {
-    speech_.effect("SlideSound");
     sheet.setActive(true);
     sheet.setScale({sheet.scale().x, 0});
     scaleYTo(sheet, 1, UnrollSeconds).ease(Ease::OutBack);
@@ -103,6 +102,7 @@ void Things::unroll(Node& sheet) {
 
 Routine Things::show(int group) {
     if (Node& sheet = paper(group); !sheet.isSwitchedOn()) {
+        speech_.effect("SlideSound");
         unroll(sheet);
         co_await seconds(UnrollSeconds);
     }

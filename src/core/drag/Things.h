@@ -26,7 +26,7 @@ public:
     };
     // They stay hidden until their group is shown.
     void lay(std::vector<Group> groups);
-    // All papers at once. What `show` finds rolled up, it unrolls first.
+    // All papers at once, without a sound. What `show` finds rolled up, it unrolls first.
     void unroll();
     // The things hop onto the paper.
     Routine show(int group);
