@@ -28,7 +28,7 @@ constexpr DragGameKind Kind{.screenName = "MatchObject_GamePlay",
 constexpr int FirstAnswerPlace = 1;
 constexpr float SolvedBoardY = -72;
 // In seconds.
-constexpr float ThingsAfter = 0.3f, CardAfter = 1, NameTakes = 0.8f, WhistleTakes = 0.7f;
+constexpr float ThingsAfter = 0.3f, CheersAfter = 0.3f, CardAfter = 1, NameTakes = 0.8f, WhistleTakes = 0.7f;
 
 class MatchObject_GamePlay : public RingGame {
 protected:
@@ -55,7 +55,7 @@ protected:
     // The card takes the place of the pieces. In a language that has none, tray and plate move there.
     Routine celebrate() override {
         const bool hasCard = !AudioManager::Instance().IsNewLocalizationLanguage();
-        co_await celebration.applause(things()->node());
+        co_await celebration.applause(things()->node(), "board_particles", CheersAfter);
         if (!hasCard) lowerBoard(content(), SolvedBoardY);
         co_await seconds(CardAfter);
         if (hasCard) presentCard();
