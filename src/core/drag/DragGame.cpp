@@ -79,12 +79,6 @@ Routine DragGame::introduce() {
     co_await seconds(speech.say(line));
 }
 
-void DragGame::evenOut(const std::vector<Text*>& texts) {
-    float size = texts.front()->style.largest;
-    for (const Text* text : texts) size = std::min(size, text->block().shownSize());
-    for (Text* text : texts) text->style.largest = size;
-}
-
 // ---- picking up and letting go
 
 Node* DragGame::pieceAt(Node& hit) {

@@ -7,7 +7,7 @@
 #include <vector>
 
 #include "core/game/PieceGame.h"
-#include "stage/text/Text.h"
+#include "core/game/TextWidth.h"
 
 namespace abacoro {
 
@@ -72,8 +72,6 @@ protected:
     void rememberPlayed();
     // What is solved moves to the middle of the screen. On tall screens it is large and stays above Tovik's head.
     static void lowerBoard(Node& solved, float y);
-    // Numbers that stand together get the size of the one that has the least room.
-    static void evenOut(const std::vector<Text*>& texts);
     // A dragged piece is reached by a target this far away.
     static constexpr float Reach = 2 * WorldUnit;
 

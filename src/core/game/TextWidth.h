@@ -1,6 +1,9 @@
 // For lines that are put together from several texts: digits differ much in width from script to script.
 #pragma once
 
+#include <algorithm>
+#include <vector>
+
 #include "base/Stage.h"
 #include "stage/scene/Node.h"
 #include "stage/text/Text.h"
@@ -15,5 +18,14 @@ inline float widenToText(Text& text) {
     node.setSize({text.block().needed().x + Air, node.size().y});
     return node.size().x;
 }
+
+// Numbers that stand together get the size of the one that has the least room, so that none looks like more than it is.
+// Where they are written anew again and again, they need to be told the size that they may have at most.
+inline void evenOut(const std::vector<Text*>& texts, float largest) {
+    for (Text* text : texts) text->style.largest = largest;
+    for (const Text* text : texts) largest = std::min(largest, text->block().shownSize());
+    for (Text* text : texts) text->style.largest = largest;
+}
+inline void evenOut(const std::vector<Text*>& texts) { evenOut(texts, texts.front()->style.largest); }
 
 } // namespace abacoro

@@ -3,6 +3,7 @@
 #include "content/locale/ArabicLanguageController.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/game/Speech.h"
+#include "core/game/TextWidth.h"
 #include "modes/counting/sums/Writing.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -18,9 +19,9 @@ constexpr float FishAfter = 0.25f, SnapAfter = 0.7f;
 constexpr float LargeFish = 0.88f, EqualFish = 0.78f, SmallFish = 0.66f;
 constexpr float ChipReach = 0.95f; // the part of a chip that has to touch the gap
 
-void load(Node& raft, Addition addition, Addition other) {
+void load(Node& raft, Text& expression, Addition addition, Addition other) {
     trigger(raft, "Asking");
-    SetExpressionText(raft.need<Text>("Expression/Text"), addition);
+    SetExpressionText(expression, addition);
     ArabicLanguageController::showNumber(raft.need<Text>("Fish/Badge/Sum"), addition.sum());
     const int lead = addition.sum() - other.sum();
     raft.need("Fish").setScale(lead == 0 ? EqualFish : lead > 0 ? LargeFish : SmallFish);
@@ -28,9 +29,12 @@ void load(Node& raft, Addition addition, Addition other) {
 
 } // namespace
 
+void CompareRow::created() { largestDigits_ = leftText_->style.largest; }
+
 void CompareRow::write(const CompareRowData& row) {
-    load(*left_, row.left, row.right);
-    load(*right_, row.right, row.left);
+    load(*left_, *leftText_, row.left, row.right);
+    load(*right_, *rightText_, row.right, row.left);
+    evenOut({leftText_.get(), rightText_.get()}, largestDigits_);
     showCrocodile(*crocodile_, row.CorrectOperator());
     placed_->setActive(false);
     trigger(*gap_, "Waiting");

@@ -4,6 +4,7 @@
 #include "base/Stage.h"
 #include "modes/counting/sums/Comparison.h"
 #include "stage/scene/Component.h"
+#include "stage/text/Text.h"
 
 namespace abacoro::counting::sums {
 
@@ -21,10 +22,15 @@ public:
     Node& gap() const { return *gap_; }
     bool isUnder(const Node& chip) const;
 
+protected:
+    void created() override;
+
 private:
     Routine feedCrocodile();
     void fade(float opacity);
 
+    float largestDigits_ = 0;
+    Child<Text> leftText_{this, "Left/Expression/Text"}, rightText_{this, "Right/Expression/Text"};
     Child<Node> left_{this, "Left"};
     Child<Node> right_{this, "Right"};
     Child<Node> gap_{this, "QuestionBox"};
