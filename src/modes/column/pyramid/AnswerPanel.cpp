@@ -23,8 +23,8 @@ void AnswerPanel::created() {
 
 void AnswerPanel::offer(int sum) {
     const std::vector<int> options = GenerateAnswerOptions(sum, buttons_.size());
+    AnswerButton::show(buttons_, options);
     for (std::size_t i = 0; i < options.size(); ++i) {
-        buttons_[i]->show(options[i]);
         buttons_[i]->node().setName("AnsBtnParent_" + std::to_string(options[i]));
         if (options[i] == sum) right_ = buttons_[i];
     }

@@ -146,11 +146,11 @@ Routine WordProblemAdditionMode::present() {
 
 Routine WordProblemAdditionMode::SetUpAnswerButtons() {
     const Offer offer = offerFor(operation_, AnswerDataBase);
+    AnswerButton::show(answerButtons, offer);
     for (std::size_t i = 0; i < offer.size(); ++i) {
         const Ref<AnswerButton> button = answerButtons.at(i);
         button->node().setAnchored(places_[i]);
         button->node().setName("AnsBtnParent_" + std::to_string(offer[i]));
-        button->show(offer[i]);
         button->enter();
         if (offer[i] == AnswerDataBase.correctAnswer) right_ = button;
         speech.effect("NumberButtonEntry");
