@@ -1,4 +1,4 @@
-// The sums of one climb, and the sign in the sky that shows them: the target on its badge, and beside it the snowballs
+// The sums of one climb, and the sign on the hill that shows them: the target on its badge, and beside it the snowballs
 // that have been taken so far.
 #pragma once
 
