@@ -1,6 +1,5 @@
 // Lets a child pick a character up, carry it through the garden, and drop it on a station, set it down or throw it.
 // One finger carries, and one character is in the air at a time.
-#include "base/InputController.h"
 #include "base/Nodes.h"
 #include "garden/BackGroundMoving.h"
 #include "garden/characters/Flight.h"
@@ -81,8 +80,7 @@ protected:
 
 private:
     bool mayBeLifted() const {
-        if (!InputController::canInput() || me_->CurrentStatus() == Status::Intro) return false;
-        return !me_->isInTheAir() && !me_->isOtherInTheAir();
+        return me_->CurrentStatus() != Status::Intro && !me_->isInTheAir() && !me_->isOtherInTheAir();
     }
 
     void follow() {
