@@ -1,5 +1,7 @@
 #include "stage/figure/FigureLook.h"
 
+#include <algorithm>
+
 namespace stage {
 
 // ---- reading
@@ -41,7 +43,8 @@ void FigureLook::findParts() {
         {p.lashes, "lashes"}, {p.haunch, "haunch"},
     };
     for (const auto& [index, name] : named) index = part(name);
-    p.hands = {part("fist"), part("open"), part("point"), part("thumb"), part("back"), part("edge"), part("grip")};
+    const char* const hands[] = {"fist", "open", "point", "two", "three", "thumb", "back", "edge", "grip"};
+    std::ranges::transform(hands, p.hands.begin(), [this](const char* name) { return part(name); });
     for (int& hand : p.hands)
         if (hand < 0) hand = p.hands.front();
     for (int* foot : {&p.footSide, &p.sole})

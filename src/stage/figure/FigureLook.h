@@ -61,7 +61,7 @@ private:
         int torso, belly, shirt, collar, bell;
         int arm, sleeve, leg, trouser, haunch, foot, footSide, sole;
         int shadow, spark;
-        std::array<int, 7> hands; // by HandShape
+        std::array<int, 9> hands; // by HandShape
     };
     // A prop at one moment, from the figure's feet.
     struct Placed {

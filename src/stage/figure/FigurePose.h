@@ -99,7 +99,7 @@ inline FigurePose added(const FigurePose& pose, const FigurePose& other, float s
     return std::bit_cast<FigurePose>(a);
 }
 
-enum class HandShape : std::uint8_t { Fist, Open, Point, Thumb, Back, Edge, Grip };
+enum class HandShape : std::uint8_t { Fist, Open, Point, Two, Three, Thumb, Back, Edge, Grip };
 
 // A thing that the figure holds, wears or stands on.
 struct FigureProp {

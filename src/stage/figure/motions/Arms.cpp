@@ -108,6 +108,14 @@ void wag(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // a raised fi
                  Point, m.weight);
 }
 
+void count(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // one, two, three on the fingers
+    constexpr HandShape Fingers[] = {Point, Two, Three};
+    const auto shown = std::min(std::size_t(m.cycle), std::size(Fingers) - 1);
+    for (const Side side : BothSides)
+        if (b.does(side))
+            pose(p, hands, side, handAt(204, -34 + 22 * hill(m.cycle) * b.amount, -6, 10), Fingers[shown], m.weight);
+}
+
 void refuse(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // the hands cross and part: no, not that one
     const float apart = (0.5f - 0.5f * swing(m.cycle)) * b.amount;
     for (const Side side : BothSides)
@@ -162,6 +170,7 @@ const FigureMotions motions{
     {"wave", waveHand, 1.9f, Left, Rhythm},
     {"point", point, 1.5f, Left},
     {"wag", wag, 2.4f, Left},
+    {"count", count, 1, Left},
     {"refuse", refuse, 1.2f, Both},
     {"roll", roll, 2, Both},
     {"pump", pump, 1.6f, Left},
