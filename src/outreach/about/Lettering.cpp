@@ -33,14 +33,21 @@ constexpr float FirstSloganAfter = 1.2f, SloganFades = 1, SloganStays = 5, Betwe
 class SloganUpdate : public Component {
 protected:
     void activated() override {
-        if (isEnglish()) start(cycle());
+        LocaleManager::OnLocaleChangedEvent.subscribe(*this, [this](const Locale&) { begin(); });
+        begin();
     }
-    void deactivated() override {
+    void deactivated() override { clear(); }
+
+private:
+    void begin() {
+        stop("cycle");
+        clear();
+        if (isEnglish()) start("cycle", cycle());
+    }
+    void clear() {
         stopTweens(currentText->node());
         currentText->node().setOpacity(0);
     }
-
-private:
     Routine cycle() {
         co_await seconds(FirstSloganAfter);
         for (std::size_t ShowCount = 0;; ++ShowCount) {
