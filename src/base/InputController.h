@@ -19,8 +19,7 @@ struct BackKeyVeto {
 
 class InputController : public Singleton<InputController> {
 public:
-    static bool canInput() { return !isLoading && open_; }
-    static inline bool isLoading = false;
+    static bool canInput() { return open_; }
 
     // With `isDisableInputSystem` buttons and drags rest, too, not only those who ask.
     static void DisableInputForDelay(float delay, bool isDisableInputSystem = false);

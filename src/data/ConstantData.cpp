@@ -37,8 +37,6 @@ const std::map<std::string_view, std::string_view> SignClips{
 const std::pair<const char*, bool*> GeneralSwitches[] = {{"isReportGenerate", &ConstantData::isReportGenerate},
                                                          {"isMoreApps", &ConstantData::isMoreApps},
                                                          {"isOurStory", &ConstantData::isOurStory},
-                                                         {"isShopIcon", &ConstantData::isShopIcon},
-                                                         {"isYouTubebtn", &ConstantData::isYouTubebtn},
                                                          {"isShowModeHint", &ConstantData::isShowModeHint},
                                                          {"isTovikRoom", &ConstantData::isTovikRoom}};
 } // namespace

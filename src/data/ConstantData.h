@@ -60,7 +60,7 @@ public:
     static inline Themes ActiveTheme = Themes::Easter;
 
     // ---- for the hub
-    static inline bool isMoreApps = true, isOurStory = true, isTovikRoom = true, isShopIcon = true, isYouTubebtn = true;
+    static inline bool isMoreApps = true, isOurStory = true, isTovikRoom = true;
     // Whether the hub shows a game, by the name of its setting, such as "isMatchModeVisible".
     static bool isModeVisible(std::string_view prefName) { return OnCheckPrefsValue(std::string(prefName)); }
     static inline bool isToyEventLive = true;

@@ -17,12 +17,8 @@ void DeviceTypeDetector::started() {
 }
 
 void DeviceTypeDetector::DetectDeviceType() {
-    const bool isSplit = Device::isOn("split"), isCar = Device::isOn("car");
-    if (isSplit != isInMultiWindow) {
-        isInMultiWindow = isSplit;
-        OnMultiWindowStateChanged.raise(isSplit);
-    }
-    const bool turns = isCar || (!isSplit && Device::number("smallest") >= SmallestTablet);
+    const bool isTablet = Device::number("smallest") >= SmallestTablet;
+    const bool turns = Device::isOn("car") || (isTablet && !Device::isOn("split"));
     if (std::exchange(turns_, turns) != turns) Device::note(turns ? "turns freely" : "stays in landscape");
 }
 

@@ -4,21 +4,17 @@
 #include <optional>
 
 #include "base/Singleton.h"
-#include "stage/scene/Event.h"
 
 namespace abacoro {
 
 class DeviceTypeDetector : public Singleton<DeviceTypeDetector> {
 public:
-    static inline Event<bool> OnMultiWindowStateChanged;
-
     void DetectDeviceType();
 
 protected:
     void started() override;
 
 private:
-    bool isInMultiWindow = false;
     std::optional<bool> turns_;
 };
 

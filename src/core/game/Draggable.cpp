@@ -157,11 +157,4 @@ void DropZone::PostObjectMatched(Draggable& piece) {
     OnResultSuccessfully.raise(piece.node(), node(), false);
 }
 
-void DropZone::onDrop(const Pointer& pointer) {
-    const Draggable* piece = pointer.dragged ? pointer.dragged->get<Draggable>() : nullptr;
-    if (!piece) return;
-    SelectedObj = pointer.dragged;
-    if (piece->dragStartValue != dragDropValue) OnResultWrong.raise(*pointer.dragged, node());
-}
-
 } // namespace abacoro

@@ -57,17 +57,12 @@ public:
 
     // The piece, this target, and always false. Input rests for half a second before it comes.
     static inline Event<Node&, Node&, bool> OnResultSuccessfully;
-    // The piece and the target that does not take it.
-    static inline Event<Node&, Node&> OnResultWrong;
 
     std::string dragDropValue;
     bool isMatched = false;
-    Ref<Node> SelectedObj; // the last piece that was dropped here
 
     void PostObjectMatched(Draggable& piece);
     Rect area() const; // on the canvas
-
-    void onDrop(const Pointer& pointer) override;
 };
 
 } // namespace abacoro

@@ -216,18 +216,16 @@ void LionFigure_GamePlay::goHome() {
     node().setScale(1);
     node().setTurn(0);
     node().setOpacity(1);
-    tovikIsOutside = MotivationAnimRunning = false;
+    MotivationAnimRunning = false;
 }
 
 void LionFigure_GamePlay::SideStepOutCC() {
-    tovikIsOutside = true;
     play("Screen_Exit");
     moveXTo(node(), OutsideX, SideStepSeconds).ease(Ease::InQuad);
 }
 void LionFigure_GamePlay::SideStepInCC() {
     if (AnimationState != State::Transacrion) play("Screen_Entry"); // else he is walking already, and walks on
     moveXTo(node(), besideBoard().x, SideStepSeconds);
-    tovikIsOutside = false;
 }
 
 bool LionFigure_GamePlay::NewTransitionAnimation() const { return besideBoard().walks; }

@@ -53,8 +53,6 @@ public:
     // What he does between two tasks; the game runs it as a routine of its own.
     Routine LionTransation();
     bool NewTransitionAnimation() const; // the open game has him walk
-    // He has stepped aside for somebody else and stays there when the screen changes its shape.
-    bool tovikIsOutside = false;
 
     // ---- clips that a game chooses itself
     void AddItUpMode_LionAnimation(std::string animationName, float delay);

@@ -323,7 +323,7 @@ TEST_F(CoreTest, TovikComesHomeFromAScreenThatGoes) {
     EXPECT_EQ(figure.parent(), home);
     EXPECT_EQ(figure.anchored(), usual);
     EXPECT_EQ(figure.scale().x, 1);
-    EXPECT_FALSE(figure.isShown() || tovik().tovikIsOutside);
+    EXPECT_FALSE(figure.isShown());
 }
 
 TEST_F(CoreTest, AnEffectThatIsOverIsUsedAgain) {
