@@ -201,7 +201,8 @@ void GameDataManager::LoadCurrentStudentData() {
 
 void GameDataManager::openCurrentChild() {
     loaded_ = storedChild();
-    StudentData = openDocument(loaded_, FirstChild);
+    const auto waiting = unsaved_.find(loaded_);
+    StudentData = waiting == unsaved_.end() ? openDocument(loaded_, FirstChild) : waiting->second;
     if (!StudentData && !isListed(loaded_)) {
         loaded_ = FirstChild; // nothing is known of that name
         Storage::set(CurrentChild, loaded_);
@@ -218,9 +219,15 @@ void GameDataManager::welcomeChild() {
 
 std::string GameDataManager::currentFile() { return fileInUse(loaded_); }
 
-bool GameDataManager::SaveStudentData() {
-    isSaved_ = !StudentData || XMLParser::SaveXML(*StudentData, currentFile());
-    return isSaved_;
+void GameDataManager::SaveStudentData() {
+    if (!StudentData) return;
+    unsaved_[loaded_] = StudentData;
+    saveWhatWaits();
+}
+
+void GameDataManager::saveWhatWaits() {
+    std::erase_if(unsaved_,
+                  [](const auto& child) { return XMLParser::SaveXML(*child.second, fileInUse(child.first)); });
 }
 
 // ---- the device
@@ -255,7 +262,7 @@ void GameDataManager::activated() {
     Storage::set("IsDeviceSupportVideo", modern);
     world().quitting.subscribe(*this, [] {
         Storage::set("LastOpenedDate", storedDate(std::time(nullptr)));
-        if (!isSaved_) SaveStudentData(); // the disk was full
+        saveWhatWaits();
     });
 }
 

@@ -4,6 +4,7 @@
 // written to its file at once. Without a document readers give their defaults and writers do nothing.
 #pragma once
 
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -52,10 +53,10 @@ public:
     // The one whose document is in memory. That is where it is saved, whatever the device key says meanwhile.
     static const std::string& currentChild() { return loaded_; }
     static std::string currentFile();
-    // Whoever changes the document itself saves it. What could not be saved goes with the next change, before another
-    // child plays, or at the end.
+    // Whoever changes the document itself saves it. Where the disk is full it waits in memory, also while another child
+    // plays, and is saved with the next change or at the end.
     static inline XmlDocument StudentData;
-    static bool SaveStudentData();
+    static void SaveStudentData();
 
     // ---- all children, in the order in which they were added
     static constexpr int MostChildren = 20;
@@ -94,6 +95,7 @@ private:
     void convertOldestData();
     void SetPatchDateAfterLoadUserData();
     void openCurrentChild();
+    static void saveWhatWaits();
     void welcomeChild();
 
     void loadIndex();
@@ -108,7 +110,7 @@ private:
     void finishWhatWasCutShort();
 
     static inline std::string loaded_;
-    static inline bool isSaved_ = true;
+    static inline std::map<std::string, XmlDocument> unsaved_; // by child
     XmlDocument xDocUserData;
 };
 

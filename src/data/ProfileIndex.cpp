@@ -157,7 +157,7 @@ void GameDataManager::finishWhatWasCutShort() {
 // ---- switching, adding, renaming, deleting
 
 bool GameDataManager::switchTo(const std::string& name) {
-    if (!isListed(name) || !(isSaved_ || SaveStudentData())) return false;
+    if (!isListed(name)) return false;
     Storage::set(CurrentChild, name);
     LoadCurrentStudentData();
     ToSetBoolValuesOfUsers();
@@ -190,6 +190,7 @@ bool GameDataManager::OnEditUserDetails(const std::string& newXmlName, const std
     if (!Storage::hasDocument(fileOf(from)) && !openDocument(from, FirstChild)) makeDocument(from, FirstChild);
     if (Storage::hasDocument(fileOf(to))) Storage::setAside(fileOf(to)); // it belongs to no child of the list
     Storage::set(Renaming, from + "/" + to);
+    Storage::flush();
     bool isDone = Storage::renameDocument(fileOf(from), fileOf(to));
     if (isDone && !renameEntry(to, from)) {
         setAttribute(entryOf(xDocUserData, to), "Name", from);
@@ -198,6 +199,10 @@ bool GameDataManager::OnEditUserDetails(const std::string& newXmlName, const std
     }
     if (isDone) {
         if (loaded_ == from) loaded_ = to;
+        if (auto waiting = unsaved_.extract(from)) {
+            waiting.key() = to;
+            unsaved_.insert(std::move(waiting));
+        }
         finishRenaming(to, from);
     }
     Storage::remove(Renaming);
@@ -223,6 +228,7 @@ bool GameDataManager::OnDeleteXml(const std::string& FileName) {
     const auto before = std::make_shared<pugi::xml_document>();
     before->reset(*xDocUserData);
     Storage::set(Deleting, name);
+    Storage::flush();
     removeEntry(xDocUserData, name);
     const bool isDone = SaveUserData();
     if (isDone)
@@ -231,11 +237,7 @@ bool GameDataManager::OnDeleteXml(const std::string& FileName) {
         xDocUserData = before;
     Storage::remove(Deleting);
     if (!isDone) return false;
-    if (loaded_ == name) {
-        StudentData.reset();
-        isSaved_ = true;
-        return switchTo(storedChild());
-    }
+    if (loaded_ == name) return switchTo(storedChild());
     OnChildrenChanged.raise();
     return true;
 }
@@ -245,6 +247,7 @@ void GameDataManager::finishDeleting(const std::string& name) {
     if (others.empty()) return;
     if (storedChild() == name) Storage::set(CurrentChild, others.front());
     if (others.size() == 1) Storage::set(NamesAreShown, 0);
+    unsaved_.erase(name);
     Storage::removeDocument(fileOf(name));
     Storage::remove(fileOf(name) + "-New");
 }

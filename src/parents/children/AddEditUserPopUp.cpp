@@ -94,15 +94,13 @@ private:
         LocalizationExtention::setFormattedTextWithID(question->node().need<Text>("WindowContent/Question/Text"),
                                                       "txtDeleteProfileConfirm", {"###", name});
         question->onYes = [name, list = Ref<AddEditUserPopUp>(*this)] {
-            if (!GameDataManager::Instance().OnDeleteXml(name) && list) list->tellOfFailure();
+            if (!GameDataManager::Instance().OnDeleteXml(name) && list)
+                LocalizationExtention::setTextWithID(*list->note_, "txt_Children_NotSaved");
         };
     }
 
-    void tellOfFailure() { LocalizationExtention::setTextWithID(*note_, "txt_Children_NotSaved"); }
-
     void choose(const std::string& name) {
-        if (name != GameDataManager::currentChild() && takesPress() && !GameDataManager::Instance().switchTo(name))
-            tellOfFailure();
+        if (name != GameDataManager::currentChild() && takesPress()) GameDataManager::Instance().switchTo(name);
         showRows(); // a tap never takes the mark away
     }
 

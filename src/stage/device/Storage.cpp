@@ -207,10 +207,8 @@ bool Storage::open(const std::string& folder) {
 
 void Storage::close() {
     if (used >= 0 && journal < 0) writeJournalAnew();
-    if (journal >= 0) {
-        ::fsync(journal);
-        ::close(journal);
-    }
+    flush();
+    if (journal >= 0) ::close(journal);
     if (used >= 0) ::close(used);
     journal = used = -1;
     values.clear();
@@ -242,6 +240,10 @@ void Storage::remove(std::string_view key) {
     const std::string change = "-\t" + escaped(key) + "\t\n";
     values.erase(found);
     append(change);
+}
+
+void Storage::flush() {
+    if (journal >= 0) ::fsync(journal);
 }
 
 bool Storage::hasDocument(const std::string& name) {

@@ -27,6 +27,9 @@ public:
     static void set(std::string_view key, const char* value) { set(key, std::string_view(value)); }
     static void set(std::string_view key, bool) = delete; // stored as 0 or 1: say so
     static void remove(std::string_view key);
+    // Waits until the values are on the disk: for one that has to be there before what is done next, should the power
+    // fail.
+    static void flush();
 
     // A document's name is a plain file name, or one with folders in front that exist or get made.
     static bool hasDocument(const std::string& name);

@@ -140,15 +140,22 @@ TEST_F(DataTest, WhatAFullDiskRefusedIsSavedLater) {
     };
     whileFull([&] {
         data.AddGiftsIntoXml("drum");
-        EXPECT_FALSE(data.switchTo("Child 1")); // or the drum would be gone
+        data.switchTo("Child 1");
+        data.switchTo("Mia");
+        EXPECT_EQ(data.GetElementCount("Gifts"), 1);
+        data.switchTo("Child 1");
     });
-    EXPECT_TRUE(data.switchTo("Child 1"));
+    data.AddGiftsIntoXml("ball"); // his, and her drum goes along
     EXPECT_NE(file("Mia.xml").find("drum"), std::string::npos);
+    EXPECT_EQ(file("Mia.xml").find("ball"), std::string::npos);
+
     data.switchTo("Mia");
     whileFull([&] { data.AddGiftsIntoXml("kite"); });
+    data.OnEditUserDetails("Mila", "Mia");
     world().quitting.raise();
-    EXPECT_NE(file("Mia.xml").find("kite"), std::string::npos);
-    EXPECT_TRUE(logged({"Mia.xml cannot be written", "Mia.xml cannot be written", "Mia.xml cannot be written"}));
+    EXPECT_NE(file("Mila.xml").find("kite"), std::string::npos);
+    EXPECT_FALSE(Storage::hasDocument("Mia.xml"));
+    EXPECT_TRUE(logged({"Mia.xml cannot be written", "Mia.xml cannot be written"}));
 }
 
 TEST_F(DataTest, CountersAtTheirLimitDoNotTurnOver) {
