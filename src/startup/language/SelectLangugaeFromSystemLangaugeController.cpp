@@ -42,6 +42,7 @@ void SelectLangugaeFromSystemLangaugeController::created() {
 Routine SelectLangugaeFromSystemLangaugeController::launch() {
     StackManager& screens = StackManager::Instance();
     const bool isFirst = Storage::getInt(FlowEnded) == 0;
+    // Only plays that are about something else set this key.
     if (KeyboardNavigationController::isKeyBoardNavigation && Storage::getInt("isKeyboardHelpOff") == 0) {
         co_await seconds(FirstScreenAfter);
         screens.SpawnUIScreen("KeyBoardIntialHelp");
