@@ -157,6 +157,7 @@ void ColumnGame::OnAnswerButtonClick(AnswerButton& key) {
         return InputController::DisableInputForDelay(tovik().WrongAnimationCall_WordProblem());
     }
     cancelCalls("ring");
+    lesson_->breakOff();
     speech.hush();
     key.answerRight();
     const float praise = tovik().CorrectAnimationCall_WordProblem();
@@ -227,7 +228,7 @@ void ColumnGame::guide() {
     start(sheet_->sum().borrows ? guideBorrowing() : guideCarrying());
 }
 
-// Each step has its fixed time. Where a voice needs longer, the keys wait for its last word.
+// Each step has its fixed time. Where a voice explains longer, the keys wait until the digit is in its box.
 Routine ColumnGame::guideCarrying() {
     const float lead = step_ > 0 ? 0 : isEnglish() ? CarryingLeadInEnglish : CarryingLeadIn;
     const auto [ring, explained] = CarryingSteps[step_];

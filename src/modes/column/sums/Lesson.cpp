@@ -148,12 +148,16 @@ Routine Lesson::tens() {
     co_await lead(Cell::ResultTens, tens_->resultDigit(true), "Column_The_tens_go_here", flight);
 }
 
-// The digit flies from its note into its box, while the line says so.
+// The digit flies from its note into its box. Nobody has to wait until the line about it is over.
 Routine Lesson::lead(Cell box, Vec2 from, std::string line, float flight) {
     sheet_->ring(box);
     sheet_->suggest(box, from, flight);
-    co_await say(line, flight);
+    breakOff();
+    start("line", say(line, 0));
+    co_await seconds(flight);
 }
+
+void Lesson::breakOff() { stop("line"); }
 
 Routine Lesson::workThrough() {
     co_await say("Column_Start_with_the_ones", Beat);
@@ -161,6 +165,7 @@ Routine Lesson::workThrough() {
     for (const ColumnSum::Step& step : sheet_->sum().steps) {
         if (sheet_->sum().isBorrow(step.cell)) continue;
         co_await explain(step.cell);
+        co_await quiet();
         sheet_->write(step.cell);
         co_await seconds(Beat);
     }

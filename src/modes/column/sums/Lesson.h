@@ -18,8 +18,10 @@ public:
 
     // Shows that the ones are too few, and writes the borrow itself.
     Routine borrow();
-    // How the digit of this box is found: the ones or the tens of the result, or the carry.
+    // How the digit of this box is found: the ones or the tens of the result, or the carry. It ends with the digit in
+    // its box; the last line may still be to come, unless it is broken off.
     Routine explain(Cell box);
+    void breakOff();
     // All of it, with the pencil in the child's place.
     Routine workThrough();
 
