@@ -300,6 +300,11 @@ void printScreens(const std::vector<std::string>& screens, bool eachInARow) {
 } // namespace
 
 int main(int count, char** words) {
+    // As ./play starts the app. The C library reads this before main.
+    if (setenv("GLIBC_TUNABLES", "glibc.malloc.hugetlb=1", 0) == 0 && !std::getenv("BENCH")) {
+        setenv("BENCH", "1", 1);
+        execv("/proc/self/exe", words);
+    }
     const std::string_view one = count > 1 ? words[1] : "";
     bool isKnown = one == "screens";
     const auto wanted = [&](std::initializer_list<std::string_view> names) {

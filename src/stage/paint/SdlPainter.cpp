@@ -15,8 +15,7 @@ namespace {
 
 // Seconds that a frame may spend on pictures that are not there yet. Before the first one nothing stands still.
 constexpr float PatiencePerFrame = 0.025f, FirstPatience = 0.25f;
-// A picture of so many pixels takes about all the patience to store, so that it needs a frame to itself.
-constexpr float HugePicture = 2e6f;
+constexpr float HugePicture = 2e6f;    // pixels
 constexpr Uint32 PrefetchKept = 15000; // milliseconds
 
 // Up to so many pixels for each canvas unit a screen cannot show more than half the size of the picture files. They are
@@ -112,6 +111,7 @@ void SdlPainter::readAhead() {
         prepare(*picture);
         return !picture->job;
     });
+    isBehind_ = false; // nobody is waiting for these
 }
 
 // Whether the picture can be drawn now.
@@ -123,20 +123,19 @@ bool SdlPainter::prepare(SdlPicture& picture) {
         picture.job = loader_.load(std::exchange(picture.file, {}));
     if (!picture.job || (picture.texture && !patient_ && !picture.job->done())) return picture.texture;
     loader_.hurry(picture.job);
-    const bool isReduced = halfWillDo && !picture.file.empty();
-    const bool isHuge = fullCount / (isReduced ? 4 : 1) > HugePicture;
-    const auto isInTime = [&] { return patient_ || patience_ > (isHuge ? 0.8f * PatiencePerFrame : 0); };
+    const auto isInTime = [&] { return patient_ || patience_ > 0; };
     const auto spend = [this](const auto& work) {
         const auto begun = std::chrono::steady_clock::now();
         work();
         patience_ -= std::chrono::duration<float>(std::chrono::steady_clock::now() - begun).count();
     };
     if (isInTime()) spend([&] { picture.job->wait(patient_ ? 3600 : patience_); });
-    if (isInTime() && picture.job->done())
+    if (isInTime() && !picture.isReceiving() && picture.job->done())
         spend([&] {
-            if (const auto pixels = picture.job->wait(0)) picture.upload(*pixels, isReduced);
-            picture.job.reset();
+            const auto pixels = picture.job->wait(0);
+            pixels ? picture.receive(pixels, halfWillDo && !picture.file.empty()) : picture.job.reset();
         });
+    while (isInTime() && picture.isReceiving()) spend([&] { picture.receiveBand(); });
     isBehind_ = isBehind_ || picture.job;
     return picture.texture;
 }
@@ -165,11 +164,11 @@ TextureRef SdlPainter::load(std::string_view path, bool grey) {
         expected_.push_back(made);
     } else if (missing_.contains(file)) {
         return nullptr;
-    } else if (const auto pixels = readPicture(file)) {
+    } else if (auto pixels = readPicture(file)) {
         // Not of the content tool's making, such as a child's painting: its size is only known now.
         const Pixels::Level& full = pixels->levels.front();
         made = std::make_shared<SdlPicture>(screen_, Vec2{float(full.width), float(full.height)}, grey);
-        made->upload(*pixels);
+        made->receiveAll(std::move(pixels));
     } else {
         missing_.insert(file);
     }
@@ -178,10 +177,10 @@ TextureRef SdlPainter::load(std::string_view path, bool grey) {
 }
 
 TextureRef SdlPainter::pixels(int pixelWidth, int pixelHeight, std::span<const std::uint8_t> rgba) {
-    const auto prepared = preparePixels(pixelWidth, pixelHeight, rgba);
+    auto prepared = preparePixels(pixelWidth, pixelHeight, rgba);
     if (!prepared) return nullptr;
     auto made = std::make_shared<SdlPicture>(screen_, Vec2{float(pixelWidth), float(pixelHeight)});
-    made->upload(*prepared);
+    made->receiveAll(std::move(prepared));
     return made;
 }
 

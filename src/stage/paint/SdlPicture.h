@@ -5,7 +5,6 @@
 #include <SDL_opengl.h>
 
 #include <memory>
-#include <span>
 #include <string>
 
 #include "stage/paint/Painter.h"
@@ -27,6 +26,7 @@ struct SdlScreen {
     bool usesOpenGl = false;
     int longestSide = 0; // of a texture
     decltype(&glTexImage2D) texImage = nullptr;
+    decltype(&glTexSubImage2D) texSubImage = nullptr;
     decltype(&glTexParameteri) texParameter = nullptr;
     decltype(&glPixelStorei) pixelStore = nullptr;
 };
@@ -39,23 +39,35 @@ public:
     ~SdlPicture() override;
     Vec2 size() const override { return size_; }
 
-    // Moves the pixels into the graphics memory, with all smaller versions where the library can use them.
-    void upload(const Pixels& pixels, bool reduced = false);
+    // Moves pixels into the graphics memory, with all smaller versions where the library can use them. That is done in
+    // bands, since a whole backdrop would hold up a frame; what was shown before stays until the last one.
+    void receive(std::shared_ptr<const Pixels> pixels, bool reduced);
+    void receiveBand();
+    bool isReceiving() const { return coming_.pixels != nullptr; }
+    void receiveAll(std::shared_ptr<const Pixels> pixels);
     // Makes room for pixels that the caller brings. False, with a line in the log, if there is none.
     bool create(int width, int height, Uint32 format = SDL_PIXELFORMAT_ARGB8888);
     void useSmaller(bool on);
 
     SDL_Texture* texture = nullptr;
-    std::shared_ptr<const PictureLoader::Job> job; // until the pixels have come
+    std::shared_ptr<const PictureLoader::Job> job; // until all pixels have come
     std::string file;                              // from which it can be read once more, in full size
     bool fillsBorder = false, isReduced = false;
     Rect solid;
 
 private:
-    void store(const Pixels& pixels, bool reduced);
-    bool storeAll(std::span<const Pixels::Level> levels);
+    struct Coming {
+        std::shared_ptr<const Pixels> pixels;
+        SDL_Texture* texture = nullptr;
+        std::size_t first = 0, level = 0; // of its versions
+        int row = 0;
+    };
+    SDL_Texture* newTexture(int width, int height, Uint32 format = SDL_PIXELFORMAT_ARGB8888) const;
+    bool makeRoom();
+    void show();
 
     std::shared_ptr<SdlScreen> screen_;
+    Coming coming_;
     Vec2 size_;
     bool isGrey_;
     bool hasSmaller_ = false, usesSmaller_ = false;
