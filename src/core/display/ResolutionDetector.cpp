@@ -26,7 +26,6 @@ const ComponentType<ResolutionDetector> type{"ResolutionDetector"};
 const Registered<ScenePart> part{manager<ResolutionDetector>(ScenePlace::Canvas, "ResolutionDetector")};
 
 constexpr float FirstLook = 0.2f, LooksEvery = 0.4f, AfterReturn = 0.3f;
-constexpr float SmallestNotch = 10; // pixels
 
 Node& UICanvas() {
     Node* shared = world().canvas().findDeep("UICanvas");
@@ -71,7 +70,8 @@ void ResolutionDetector::CalculateAspectRation() {
     if (screen.x <= 0 || screen.y <= 0) return;
     AspectRatio = screen.x / screen.y;
     screenType = classOf(AspectRatio, Device::isOn("split"));
-    GetNotchInfo();
+    const Edges hidden = hiddenEdges();
+    NotchDifference = hidden.left + hidden.right;
 }
 
 void ResolutionDetector::UpdateLetterboxing() {
@@ -85,12 +85,6 @@ ResolutionDetector::Edges ResolutionDetector::hiddenEdges() {
     Edges hidden;
     std::istringstream(Device::fact("notch")) >> hidden.left >> hidden.top >> hidden.right >> hidden.bottom;
     return hidden;
-}
-
-void ResolutionDetector::GetNotchInfo() {
-    const Edges hidden = hiddenEdges();
-    NotchDifference = hidden.left + hidden.right;
-    isNotchDevice = NotchDifference >= SmallestNotch;
 }
 
 void ResolutionDetector::CheckResolution() {

@@ -28,7 +28,6 @@ public:
     };
     static Edges hiddenEdges();
     static inline float NotchDifference = 0; // pixels of width lost to them
-    static inline bool isNotchDevice = false;
 
     void CheckResolution();
     void CheckResolutionManually();
@@ -44,7 +43,6 @@ protected:
 
 private:
     void CalculateAspectRation();
-    void GetNotchInfo();
     void UpdateLetterboxing();
 
     Vec2 currentResolution_;

@@ -1,6 +1,5 @@
 #include "core/game/animals/Rabbit_Gameplay.h"
 
-#include "core/display/ResolutionDetector.h"
 #include "core/game/Loan.h"
 #include "core/game/animals/RabbitRunning.h"
 #include "stage/scene/Template.h"
@@ -12,14 +11,11 @@ namespace {
 const ComponentType<Rabbit_Gameplay> type{"Rabbit_Gameplay"};
 
 constexpr float UsualScale = 25;
-// Places count from the lower right corner of the screen.
+// Places count from the lower right corner of what can be seen.
 constexpr Vec2 Outside{500, 100};
 constexpr float LeansTo = 10, LeanTurn = 40;
 constexpr float BelowScreen = -400, LooksUpTo = -30; // where there is no room at the side
 constexpr Vec2 WaitsAt{20, -150};
-// A cut-out of the screen would hide her at the usual places.
-constexpr float LeansToAtNotch = 80, LeanTurnAtNotch = 60;
-constexpr Vec2 WaitsAtNotch{-47, -150};
 
 } // namespace
 
@@ -78,11 +74,11 @@ Routine Rabbit_Gameplay::lookIn(std::optional<Spot> fromBelow) {
     constexpr float UsualHeight = 640;
     const bool hasRoom = !fromBelow;
     const Spot spot = fromBelow.value_or(Spot{0});
-    const bool isNotch = ResolutionDetector::isNotchDevice;
     const float higher = (world().canvasSize().y - UsualHeight) / 2; // between the pieces and the board
-    const float free = spot.x - world().canvasSize().x / 2;
+    const Rect seen = node().canvasRect();
+    const float free = spot.x - (seen.x + seen.w);
     const Vec2 from = hasRoom ? Outside + Vec2{0, higher} : Vec2{free, BelowScreen};
-    const Vec2 to = hasRoom ? Vec2{isNotch ? LeansToAtNotch : LeansTo, from.y} : Vec2{free, LooksUpTo};
+    const Vec2 to = hasRoom ? Vec2{LeansTo, from.y} : Vec2{free, LooksUpTo};
     Node& rabbit = RabbitSkeletonPlayer->node();
     rabbit.setScale(UsualScale * spot.size);
     rabbit.order = spot.order;
@@ -90,7 +86,7 @@ Routine Rabbit_Gameplay::lookIn(std::optional<Spot> fromBelow) {
     rabbit.setAnchored(from);
     rabbit.setTurn(0);
     moveTo(rabbit, to, 0.3f);
-    if (hasRoom) turnTo(rabbit, isNotch ? LeanTurnAtNotch : LeanTurn, 0.3f);
+    if (hasRoom) turnTo(rabbit, LeanTurn, 0.3f);
     co_await act("Enter_With_Board");
     turnTo(rabbit, 0, 0.5f);
     co_await moveTo(rabbit, from, 0.5f).ease(Ease::Linear);
@@ -108,7 +104,7 @@ Routine Rabbit_Gameplay::wait(float time) {
     co_await seconds(time);
     Node& rabbit = RabbitSkeletonPlayer->node();
     waits_ = true;
-    moveTo(rabbit, ResolutionDetector::isNotchDevice ? WaitsAtNotch : WaitsAt, 0.2f);
+    moveTo(rabbit, WaitsAt, 0.2f);
     turnTo(rabbit, 15, 0.2f);
     co_await act("See_Board_Entry");
     for (;;)
