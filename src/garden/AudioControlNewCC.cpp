@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/ExtentionMenthods.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "content/sound/AudioManager.h"
 #include "data/GameDataManager.h"
@@ -84,15 +83,15 @@ constexpr Rule Rules[]{
     {"MushRoom", On::Effects, "masroom_Touch"},
 };
 
-// The clips of a bag are its stem with 1, 2, 3 … behind it.
-struct Bag {
+// A request for any of several clips, whose names are the stem with 1, 2, 3 … behind it.
+struct Choice {
     std::string_view request;
     On on;
     std::string_view stem;
     int count;
     std::string_view further = {};
 };
-constexpr Bag Bags[]{
+constexpr Choice Choices[]{
     {"Balloonpop", On::Asker, "Balloon_pop_", 3, "Balloon_pop"},
     {"PianoActivity", On::Asker, "Keyboard_Key_W_", 8},
     {"BathTubActivity", On::Tovik, "Bath_Tub_Happy", 5},
@@ -103,11 +102,11 @@ constexpr Bag Bags[]{
     {"Mx_pickUpSounds", On::Mirel, "Mx_Pick_up_Happy", 5},
 };
 
-std::vector<std::string> shuffledClips(const Bag& bag) {
+std::vector<std::string> clipsOf(const Choice& choice) {
     std::vector<std::string> clips;
-    for (int number = 1; number <= bag.count; ++number) clips.push_back(std::string(bag.stem) + std::to_string(number));
-    if (!bag.further.empty()) clips.emplace_back(bag.further);
-    ExtentionMenthods::Shuffle(clips, world().decoration);
+    for (int number = 1; number <= choice.count; ++number)
+        clips.push_back(std::string(choice.stem) + std::to_string(number));
+    if (!choice.further.empty()) clips.emplace_back(choice.further);
     return clips;
 }
 
@@ -189,20 +188,18 @@ void AudioControlNewCC::SetSpicificAudio(std::string_view name, float Delay, Cha
             if (soundsOn(rule.on, voice, who, *this))
                 playOn(voice, rule.sound(), rule.delay == AsAsked ? Delay : rule.delay);
     };
-    if (!std::ranges::count(Rules, name, &Rule::request))
+    if (std::ranges::find(Rules, name, &Rule::request) == std::end(Rules))
         return obey({name, name.starts_with("Mx_") ? On::Mirel : On::Tovik});
     for (const Rule& rule : Rules)
         if (rule.request == name) obey(rule);
 }
 
 void AudioControlNewCC::SetRandomAudioFromList(std::string_view name, CharacterName who) {
-    const auto bag = std::ranges::find(Bags, name, &Bag::request);
-    if (bag == std::end(Bags)) return log("the garden has no bag of sounds called " + std::string(name));
-    std::vector<std::string>& clips = unplayed_[bag->request];
-    if (clips.empty()) clips = shuffledClips(*bag);
+    const auto choice = std::ranges::find(Choices, name, &Choice::request);
+    if (choice == std::end(Choices)) return log("the garden has no bag of sounds called " + std::string(name));
+    const std::string clip = bags_.try_emplace(choice->request, clipsOf(*choice)).first->second.drawForShow();
     for (const CharacterName voice : Both)
-        if (soundsOn(bag->on, voice, who, *this)) playOn(voice, clipNamed(clips.back()));
-    clips.pop_back();
+        if (soundsOn(choice->on, voice, who, *this)) playOn(voice, clipNamed(clip));
 }
 
 void AudioControlNewCC::SetThemeBasedAudio(std::string_view clip) { audioSource.playOnce(clipNamed(clip)); }

@@ -4,8 +4,8 @@
 
 #include <map>
 #include <string>
-#include <vector>
 
+#include "base/Bag.h"
 #include "base/Singleton.h"
 #include "garden/CharacterName.h"
 #include "stage/sound/Sound.h"
@@ -57,7 +57,7 @@ private:
     Voice tovik_, mirel_;
     CharacterName hasTheWord_ = CharacterName::Tovik;
     bool eggSings_ = false;
-    std::map<std::string_view, std::vector<std::string>> unplayed_; // by bag
+    std::map<std::string_view, Bag<std::string>> bags_; // by request
 };
 
 } // namespace abacoro::garden

@@ -1,6 +1,5 @@
 #include "garden/SpawnPartilcleControl.h"
 
-#include "base/ExtentionMenthods.h"
 #include "garden/BackGroundMoving.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Particles.h"
@@ -12,8 +11,6 @@ const ComponentType<SpawnPartilcleControl> type{"SpawnPartilcleControl"};
 
 const std::string Folder = "Objects/Particles/Garden/";
 constexpr int InFrontOfAll = 27;
-constexpr Color NoteColors[]{{0.94f, 1, 0}, {0.66f, 0, 1}, {1, 0, 0.87f}, {1, 0.32f, 0}, {0, 1, 0.22f}, {0, 0.8f, 1}};
-
 } // namespace
 
 Node* SpawnPartilcleControl::restart(const std::string& name, Node& parent, Vec2 at) {
@@ -43,15 +40,11 @@ void SpawnPartilcleControl::SetInActiveParticle(const std::string& particleName)
 }
 
 void SpawnPartilcleControl::Pianopartilce(Node& piano, Vec2 key) {
-    if (ColorCode.empty()) {
-        ColorCode.assign(std::begin(NoteColors), std::end(NoteColors));
-        ExtentionMenthods::Shuffle(ColorCode, world().decoration);
-    }
-    if (Node* notes = restart("PianoParticle", piano, key)) {
-        setOrder(*notes, piano.order); // behind the player, whose face they would cover
-        for (Particles* particles : notes->allInChildren<Particles>()) particles->tint = ColorCode.back();
-    }
-    ColorCode.pop_back();
+    Node* notes = restart("PianoParticle", piano, key);
+    if (!notes) return;
+    setOrder(*notes, piano.order); // behind the player, whose face they would cover
+    const Color color = ColorCode.drawForShow();
+    for (Particles* particles : notes->allInChildren<Particles>()) particles->tint = color;
 }
 
 void SpawnPartilcleControl::ReleasePianoParticle() { SetInActiveParticle("PianoParticle"); }

@@ -4,8 +4,8 @@
 
 #include <map>
 #include <string>
-#include <vector>
 
+#include "base/Bag.h"
 #include "base/Singleton.h"
 
 namespace abacoro::garden {
@@ -25,7 +25,7 @@ private:
     Node* restart(const std::string& name, Node& parent, Vec2 at);
 
     std::map<std::string, Ref<Node>> pooledObjects;
-    std::vector<Color> ColorCode; // not used yet
+    Bag<Color> ColorCode{{{0.94f, 1, 0}, {0.66f, 0, 1}, {1, 0, 0.87f}, {1, 0.32f, 0}, {0, 1, 0.22f}, {0, 0.8f, 1}}};
 };
 
 } // namespace abacoro::garden

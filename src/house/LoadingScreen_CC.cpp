@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "base/ExtentionMenthods.h"
 #include "base/Nodes.h"
 #include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
@@ -38,8 +37,6 @@ constexpr std::array<float, 8> SplashHeights{155, 220, 200, 160, 140, 140, 140, 
 
 } // namespace
 
-void LoadingScreen_CC::created() { ExtentionMenthods::Shuffle(lstLoadingAnimNumbers); }
-
 void LoadingScreen_CC::activated() {
     ResolutionDetector::OnResolutionChangedEvent.subscribe(*this, [this](Vec2) {
         if (Ways[std::size_t(CurrentAnimNumber)].inMud) layOutMud();
@@ -60,11 +57,7 @@ void LoadingScreen_CC::InitLoadingScreen() {
     home.tovik().clipEvent.unsubscribe(*this);
     home.tovik().clipEvent.subscribe(*this, &LoadingScreen_CC::hopped);
 
-    if (CurrentAnimIndex == lstLoadingAnimNumbers.size()) {
-        CurrentAnimIndex = 0;
-        ExtentionMenthods::Shuffle(lstLoadingAnimNumbers);
-    }
-    CurrentAnimNumber = lstLoadingAnimNumbers[CurrentAnimIndex++];
+    CurrentAnimNumber = lstLoadingAnimNumbers.drawForShow();
     node().need<Machine>().play("Cover");
     stop("SetLoadingAnimation");
     start("SetLoadingAnimation", SetLoadingAnimation());

@@ -2,9 +2,7 @@
 // pogo stick, with a football or into the mud, all four in turn.
 #pragma once
 
-#include <vector>
-
-#include "base/Stage.h"
+#include "base/Bag.h"
 #include "stage/figure/Figure.h"
 #include "stage/widgets/SoundSource.h"
 
@@ -16,7 +14,6 @@ public:
     void InitLoadingScreen();
 
 protected:
-    void created() override;
     void activated() override;
     void frame() override;
     void deactivated() override;
@@ -27,8 +24,7 @@ private:
     void playSound(const char* sound) const;
     void layOutMud();
 
-    std::vector<int> lstLoadingAnimNumbers{0, 1, 2, 3};
-    std::size_t CurrentAnimIndex = 0;
+    Bag<int> lstLoadingAnimNumbers{{0, 1, 2, 3}};
     int CurrentAnimNumber = 0;
     int count = 0; // which of the two sounds the next hop has
 

@@ -1,7 +1,5 @@
 #include "core/drag/ThingKinds.h"
 
-#include "core/drag/Numbers.h"
-
 namespace abacoro {
 namespace {
 
@@ -61,15 +59,6 @@ const char* ThingKind::name() const { return ImageNameTable[count - 1][variant -
 std::string ThingKind::textId() const { return std::string("txt_objectname_") + name(); }
 std::string ThingKind::picture() const {
     return "Texture/MatchObject/" + std::to_string(count) + "/" + std::to_string(variant);
-}
-
-int VariantPool::draw() {
-    if (left_.empty())
-        for (int variant = 1; variant <= ThingKind::Variants; ++variant) left_.push_back(variant);
-    const auto picked = left_.begin() + drag::chance(0, int(left_.size()) - 1);
-    const int variant = *picked;
-    left_.erase(picked);
-    return variant;
 }
 
 } // namespace abacoro

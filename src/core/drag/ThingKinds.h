@@ -2,9 +2,9 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
-#include "base/Stage.h"
+#include "base/Bag.h"
+#include "base/Lists.h"
 #include "stage/base/Geometry.h"
 
 namespace abacoro {
@@ -34,12 +34,8 @@ struct ThingKind {
 };
 
 // Gives each of the five variants once, in any order, and then all of them again.
-class VariantPool {
-public:
-    int draw();
-
-private:
-    std::vector<int> left_;
+struct VariantPool : Bag<int> {
+    VariantPool() : Bag(numbersBetween(1, ThingKind::Variants)) {}
 };
 
 } // namespace abacoro

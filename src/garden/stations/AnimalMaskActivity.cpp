@@ -1,5 +1,5 @@
 // The animal masks. Three visits use each mask once: the cow first, the other two in any order.
-#include "base/ExtentionMenthods.h"
+#include "base/Bag.h"
 #include "garden/BackGroundMoving.h"
 #include "garden/stations/Station.h"
 #include "stage/scene/Template.h"
@@ -60,20 +60,12 @@ protected:
     }
 
 private:
-    Animal nextAnimal() {
-        if (AnimalSelectablelst.empty()) {
-            AnimalSelectablelst.assign(std::begin(Animals) + 1, std::end(Animals));
-            ExtentionMenthods::Shuffle(AnimalSelectablelst, world().decoration);
-            return Animals[0];
-        }
-        const Animal animal = AnimalSelectablelst.back();
-        AnimalSelectablelst.pop_back();
-        return animal;
-    }
+    Animal nextAnimal() { return visits_++ % std::size(Animals) == 0 ? Animals[0] : AnimalSelectablelst.drawForShow(); }
 
     Child<Node> stand_{this, "Stand"};
     Ref<Node> mask_;
-    std::vector<Animal> AnimalSelectablelst; // not worn yet in this round
+    Bag<Animal> AnimalSelectablelst{{Animals[1], Animals[2]}};
+    std::size_t visits_ = 0;
 };
 
 const ComponentType<AnimalMaskActivity> type{"AnimalMaskActivity"};

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/ExtentionMenthods.h"
 #include "data/ConstantData.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"

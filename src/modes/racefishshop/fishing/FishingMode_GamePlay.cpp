@@ -1,5 +1,6 @@
 #include "modes/racefishshop/fishing/FishingMode_GamePlay.h"
 
+#include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "core/display/CanvasAutoScalar.h"

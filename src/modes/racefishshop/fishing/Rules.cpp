@@ -1,5 +1,6 @@
 #include "modes/racefishshop/fishing/Rules.h"
 
+#include "base/ExtentionMenthods.h"
 #include "data/ConstantData.h"
 
 namespace abacoro::racefishshop::fishing {

@@ -4,26 +4,10 @@
 #include <string_view>
 #include <vector>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Bag.h"
 #include "modes/racefishshop/StagedSums.h"
 
 namespace abacoro::racefishshop::fishing {
-
-// Hands out all its things in a random order before one comes again.
-template <class T> class Bag {
-public:
-    Bag() = default;
-    explicit Bag(std::vector<T> things) : all_(std::move(things)) {}
-    T draw() {
-        if (left_.empty()) left_ = ExtentionMenthods::Shuffled(all_);
-        const T drawn = left_.back();
-        left_.pop_back();
-        return drawn;
-    }
-
-private:
-    std::vector<T> all_, left_;
-};
 
 // One question after the other, with a fun level after every five in which any fish will do.
 class Questions {
