@@ -143,11 +143,11 @@ void LionFigure_GamePlay::ShowingAlphabatsforMotivation() {
     play("Showing_Alphabets");
     AnimationState = State::Normal;
     SketingCount = 0;
-    const Ref<Node> reward = ScreenManager::Instance().SpwnedScreenName;
-    const auto rewardIs = [&](std::string_view name) { return reward && reward->name().starts_with(name); };
-    if (rewardIs("CollectGiftScreen")) return;
-    if (rewardIs("CollectSticker")) return speech_.praise("Pick a sticker");
-    if (rewardIs("StampCollection")) return speech_.praise("Select your favorite stamp");
+    const RewardScreen* reward = ScreenManager::Instance().current();
+    if (reward && reward->invitation) {
+        if (!reward->invitation->empty()) speech_.praise(*reward->invitation);
+        return;
+    }
     speech_.praise(MotivationCountForSound == 0 ? "I believe in you" : "You Can Do It");
     MotivationCountForSound = 1 - MotivationCountForSound;
 }

@@ -7,7 +7,6 @@
 #include "content/sound/BgmusicChange.h"
 #include "core/game/Game.h"
 #include "core/game/LionFigure_GamePlay.h"
-#include "core/game/animals/RabbitRunning.h"
 #include "core/navigation/GameMode.h"
 #include "core/navigation/StackManager.h"
 #include "stage/scene/Template.h"
@@ -50,15 +49,8 @@ void goOn() {
 
 void ScreenManager::created() {
     Singleton::created();
-    ScreenNamesforGame = {Interlude,
-                          Interlude,
-                          Interlude,
-                          "CollectSticker",
-                          "StampCollection",
-                          "CollectGiftScreen",
-                          "FindTovikGiftScreen",
-                          "TovikBalloonPopScreen",
-                          "GoodJob"};
+    for (const RewardScreen& reward : Registered<RewardScreen>::all())
+        ScreenNamesforGame.insert(ScreenNamesforGame.end(), std::size_t(reward.chances), reward.name);
     ExtentionMenthods::Shuffle(ScreenNamesforGame, order_);
 }
 
@@ -95,6 +87,7 @@ void ScreenManager::popUp(const RewardScreen& reward, Node& parent) {
     world().seedFor(reward.name);
     SpwnedScreenName = spawn(pathOf(reward), parent);
     if (!SpwnedScreenName) return;
+    latest_ = reward;
     SpwnedScreenName->setName(reward.name + "(Copy)");
     ExtentionMenthods::ResetRect(*SpwnedScreenName);
 }
@@ -108,6 +101,7 @@ Routine ScreenManager::slideIn(RewardScreen reward, Ref<Node> parent) {
     world().seedFor(reward.name);
     SpwnedScreenName = StackManager::Instance().SpawnTemplateFromResources(pathOf(reward), false, *parent);
     if (!SpwnedScreenName) co_return;
+    latest_ = reward;
     ExtentionMenthods::ResetRect(*SpwnedScreenName);
     if (!slides) co_return;
     SpwnedScreenName->setAnchored({OutOnTheRight, 0});
@@ -121,10 +115,7 @@ Routine ScreenManager::slideIn(RewardScreen reward, Ref<Node> parent) {
 
 void ScreenManager::DestroyPreviousScreens() {
     if (!SpwnedScreenName) return;
-    removed_ = SpwnedScreenName->name();
     removedInFrame_ = world().clock.frames;
-    RabbitRunning* rabbit = RabbitRunning::existing();
-    if (rabbit && removed_ == "CollectSticker") rabbit->HideRabbit();
     SpwnedScreenName->destroy();
     world().seedFor(StackManager::Instance().GetPeekScreenName());
 }
@@ -138,9 +129,7 @@ void ScreenManager::OnCloseButtonPressed() {
 }
 
 bool ScreenManager::WasTovikDancing() const {
-    const bool justRemoved = removedInFrame_ == world().clock.frames;
-    const std::string name = SpwnedScreenName ? SpwnedScreenName->name() : justRemoved ? removed_ : std::string();
-    return name == "CollectSticker" || name == "StampCollection" || name == "GoodJob" || name == "GoodJob_EN";
+    return latest_.tovikDances && (SpwnedScreenName || removedInFrame_ == world().clock.frames);
 }
 
 } // namespace abacoro

@@ -3,6 +3,7 @@
 // the game's screen; when it is done, the game goes on.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -16,6 +17,7 @@ struct RewardScreen {
     int place = 0;
     std::string name;
     std::string path = {};  // of its template, if not "Templates/UIScreens/" and the name
+    int chances = 1;        // how often it stands in the list
     bool quietMusic = true; // the background music stops for it
     bool englishOnly = false;
     // Slides in from the right, and the scenery with it. Input rests for `blockSeconds`.
@@ -23,6 +25,9 @@ struct RewardScreen {
     float blockSeconds = 0;
     float firstWait = 0, secondWait = 0; // before it is made, and before it moves
     float boardAfter = 0;                // Tovik holds up his board so long after it has come
+    // What he says with his board; nothing if it is empty. Without any he encourages the child as in a game.
+    std::optional<std::string> invitation = {};
+    bool tovikDances = false; // at its end, until the game goes on
 };
 
 // A game asks it when it is finished. If a reward follows, the game waits until `next` of its GameMode is called.
@@ -33,6 +38,7 @@ public:
     void SpawnSpecialScreen(Node& _Parent);
     // The reward screen is up. The back key rests meanwhile.
     bool checkPreiousScreen() const { return bool(SpwnedScreenName); }
+    const RewardScreen* current() const { return SpwnedScreenName ? &latest_ : nullptr; }
     void DestroyPreviousScreens();
     // The reward screen is done: the game goes on, and removes it.
     void OnCloseButtonPressed();
@@ -41,8 +47,6 @@ public:
 
     int CompletionCount = 1;
     std::vector<std::string> ScreenNamesforGame;
-    std::vector<int> SpecialScreenList{1, 2, 3}; // the interlude's three acts
-    int TovikSpecialScreenCounter = 0;
     Ref<Node> SpwnedScreenName;
 
 protected:
@@ -55,7 +59,7 @@ private:
     Routine slideIn(RewardScreen reward, Ref<Node> parent);
 
     std::mt19937 order_ = world().stream("rewards");
-    std::string removed_;
+    RewardScreen latest_;
     long removedInFrame_ = -1;
 };
 

@@ -1,11 +1,13 @@
 // Tovik's interlude between two tasks: peek-a-boo, a balloon or kangaroo jumps, all three in turn.
-#include "base/ExtentionMenthods.h"
+#include "base/Bag.h"
 #include "core/game/ScreenManager.h"
 #include "house/interludes/Interlude.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::house {
 namespace {
+
+Bag<_TovikState> shows{{_TovikState::Jump, _TovikState::PeekBoo, _TovikState::BalloonRelease}};
 
 class TovikSpecialScreen : public Interlude {
 protected:
@@ -14,21 +16,13 @@ protected:
 private:
     Routine StartTovikAnimation() {
         endDance();
-        ScreenManager& rewards = ScreenManager::Instance();
-        int& turn = rewards.TovikSpecialScreenCounter;
-        if (turn == 0) ExtentionMenthods::Shuffle(rewards.SpecialScreenList);
         co_await seconds(1);
-        const int drawn = rewards.SpecialScreenList[std::size_t(turn)];
-        turn = (turn + 1) % int(rewards.SpecialScreenList.size());
-        const _TovikState show = drawn == 1   ? _TovikState::PeekBoo
-                                 : drawn == 2 ? _TovikState::BalloonRelease
-                                              : _TovikState::Jump;
-        acts().StartShow(show, node());
+        acts().StartShow(shows.draw(), node());
     }
 };
 
 const ComponentType<TovikSpecialScreen> type{"TovikSpecialScreen"};
-const Registered<RewardScreen> reward{{.place = 1, .name = "TovikSpecialScreen"}};
+const Registered<RewardScreen> reward{{.place = 1, .name = "TovikSpecialScreen", .chances = 3}};
 
 } // namespace
 } // namespace abacoro::house

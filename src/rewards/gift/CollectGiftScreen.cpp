@@ -206,7 +206,7 @@ private:
 };
 
 const ComponentType<CollectGiftScreen> type{"CollectGiftScreen"};
-const Registered<RewardScreen> reward{{.place = 6, .name = "CollectGiftScreen"}};
+const Registered<RewardScreen> reward{{.place = 6, .name = "CollectGiftScreen", .invitation = ""}};
 
 } // namespace
 } // namespace abacoro::rewards

@@ -65,7 +65,9 @@ const Registered<RewardScreen> reward{{.place = 5,
                                        .blockSeconds = 4,
                                        .firstWait = 0.25f,
                                        .secondWait = 0.25f,
-                                       .boardAfter = 1.5f}};
+                                       .boardAfter = 1.5f,
+                                       .invitation = "Select your favorite stamp",
+                                       .tovikDances = true}};
 
 // ---- the opening
 

@@ -37,6 +37,7 @@ constexpr int NewestOrder = 3;
 class CollectSticker : public PickedReward {
 protected:
     void started() override;
+    void deactivated() override;
 
 private:
     Routine invite(float after);
@@ -61,7 +62,15 @@ const Registered<RewardScreen> reward{{.place = 4,
                                        .slidesIn = true,
                                        .blockSeconds = 4.2f,
                                        .firstWait = 0.5f,
-                                       .secondWait = 0.5f}};
+                                       .secondWait = 0.5f,
+                                       .invitation = "Pick a sticker",
+                                       .tovikDances = true}};
+
+// Mirel looks out from behind the stickers.
+void CollectSticker::deactivated() {
+    PickedReward::deactivated();
+    if (RabbitRunning* mirel = RabbitRunning::existing()) mirel->HideRabbit();
+}
 
 // ---- the opening
 
