@@ -106,7 +106,7 @@ void KeyboardNavigationController::CheckInternetConnection() {
     wifiObject->need("offline").setActive(!online);
     if (online) {
         StackManager& screens = StackManager::Instance();
-        if (screens.GetPeekScreenName().find("NoInternetConnectionErrorPopup_Chrome") != std::string::npos) {
+        if (screens.GetPeekScreenName() == "NoInternetConnectionErrorPopup") {
             InputController::DisableInputForDelay(0.5f);
             screens.OnBackButtonPressed(true);
         }
