@@ -9,10 +9,11 @@ namespace abacoro {
 namespace {
 const ComponentType<WindowTransition> type{"WindowTransition"};
 
-constexpr float AboveTheScreen = 1200, Seconds = 0.4f, HurriedSeconds = 0.2f, Dark = 0.75f;
+constexpr float AboveTheScreen = 1200, Seconds = 0.4f, Dark = 0.75f;
 } // namespace
 
 void WindowTransition::read(const Attributes& a) {
+    dropSeconds = a.number("dropSeconds", dropSeconds);
     doAnimateOnSpawn = a.yes("doAnimateOnSpawn", doAnimateOnSpawn);
     doAnimateOnDespawn = a.yes("doAnimateOnDespawn", doAnimateOnDespawn);
     doShowOpacityOnSpawn = a.yes("doShowOpacityOnSpawn", doShowOpacityOnSpawn);
@@ -23,9 +24,8 @@ void WindowTransition::read(const Attributes& a) {
 void WindowTransition::OnWindowSpawn() {
     if (doShowOpacityOnSpawn && imgBlackBG) fadeTo(*imgBlackBG, Dark, Seconds);
     if (!doAnimateOnSpawn) return;
-    const bool hurried = node().name().find("ReviewAndRatePopup") != std::string::npos;
     WindowContent->setAnchored({WindowContent->anchored().x, AboveTheScreen});
-    moveLocalYTo(*WindowContent, 0, hurried ? HurriedSeconds : Seconds).ease(Ease::Linear);
+    moveLocalYTo(*WindowContent, 0, dropSeconds).ease(Ease::Linear);
 }
 
 void WindowTransition::OnWindowDespawn() {

@@ -13,6 +13,7 @@ public:
     void OnWindowSpawn();
     void OnWindowDespawn(); // removes the screen when it is out of sight
 
+    float dropSeconds = 0.4f;
     bool doAnimateOnSpawn = true;
     bool doAnimateOnDespawn = false;
     bool doShowOpacityOnSpawn = true;
