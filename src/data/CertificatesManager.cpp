@@ -1,7 +1,6 @@
 #include "data/CertificatesManager.h"
 
 #include <algorithm>
-#include <climits>
 
 #include "base/App.h"
 #include "base/ExtentionMenthods.h"
@@ -31,12 +30,6 @@ constexpr Certificates lstCertificates[] = {
     {13, "certificate_13", 30}, // shopping
 };
 
-// Device keys.
-constexpr const char* GameNotice = "isCertificateUnlockPopupShow";
-constexpr const char* HubNotice = "isCertificateUnlockMaskPopupShow";
-constexpr const char* LastCompleted = "lastUnlockCertificateIndex";
-constexpr const char* Sessions = "CertificateInstaShowSessionCount";
-
 pugi::xml_node rowOf(int id) {
     for (const pugi::xml_node row : GameDataManager::getCurrentChildElements())
         if (row.attribute("id").as_int() == id) return row;
@@ -54,7 +47,7 @@ const Certificates* CertificatesManager::definitionOf(int id) {
     return found == std::end(lstCertificates) ? nullptr : found;
 }
 
-void CertificatesManager::updateCertificateStauts(int certificateID, std::string_view, bool) {
+void CertificatesManager::updateCertificateStauts(int certificateID) {
     const Certificates* const certificate = definitionOf(certificateID);
     if (!certificate || !rowOf(certificateID) || isCertificateUnlock(certificateID)) return;
     const int before = ExtentionMenthods::TryParseInt(getCertificateCompleteCount(certificateID), 0);
@@ -65,9 +58,9 @@ void CertificatesManager::updateCertificateStauts(int certificateID, std::string
     GameDataManager::updateCertificateDataInStudentData(std::to_string(certificateID), complete ? thisMonth() : "",
                                                         std::to_string(count));
     if (!complete) return;
-    Storage::set(GameNotice, 1);
-    Storage::set(HubNotice, 1);
-    Storage::set(LastCompleted, certificateID);
+    Storage::set(GameNoticeDue, 1);
+    Storage::set(HubNoticeDue, 1);
+    Storage::set(LastCertificate, certificateID);
     GameDataManager::SetPrefsValue("isCertificateOpen", "0");
 }
 
@@ -87,16 +80,12 @@ bool CertificatesManager::HasCertificateChildNameEntered() const {
     return !GameDataManager::GetPrefsValueString("CertificateChildName", "").empty();
 }
 
-void CertificatesManager::updteSessionCount() {
-    Storage::set(Sessions, std::clamp(Storage::getInt(Sessions), 0, INT_MAX - 1) + 1);
-}
-
 void CertificatesManager::activated() {
     // A notice that still waits from the last run has to know which certificate it is about.
-    if (Storage::getInt(GameNotice) == 0) Storage::set(LastCompleted, -1);
-    Storage::set(HubNotice, 0); // in case the last run was killed
+    if (Storage::getInt(GameNoticeDue) == 0) Storage::set(LastCertificate, -1);
+    Storage::set(HubNoticeDue, 0); // in case the last run was killed
 }
 
-void CertificatesManager::deactivated() { Storage::set(HubNotice, 0); }
+void CertificatesManager::deactivated() { Storage::set(HubNoticeDue, 0); }
 
 } // namespace abacoro

@@ -5,7 +5,6 @@
 #pragma once
 
 #include <string>
-#include <string_view>
 
 #include "base/Singleton.h"
 
@@ -18,11 +17,16 @@ struct Certificates {
     int maxCount;                // finished levels
 };
 
+// Device keys that completing a certificate sets.
+inline constexpr const char* GameNoticeDue = "isCertificateUnlockPopupShow";
+inline constexpr const char* HubNoticeDue = "isCertificateUnlockMaskPopupShow";
+inline constexpr const char* LastCertificate = "lastUnlockCertificateIndex";
+
 // Counts for the child who plays now, and answers questions about that child only.
 class CertificatesManager : public Singleton<CertificatesManager> {
 public:
     // One more finished level. Once a certificate is complete nothing changes any more.
-    void updateCertificateStauts(int certificateID, std::string_view value = "", bool isFree = false);
+    void updateCertificateStauts(int certificateID);
 
     // About the child who plays now.
     bool isCertificateUnlock(int id) const;
@@ -32,11 +36,6 @@ public:
 
     static constexpr int Count = 13;
     static const Certificates* definitionOf(int id); // null for an id that is none
-
-    // What the certificates' screens share.
-    int currentlyZoomCertificate = 1; // the full view shows this one next
-    bool isOnceParentOpen = false;    // a grown-up has passed the gate on this visit
-    static void updteSessionCount();  // one more share or print from the full view
 
 protected:
     void activated() override;

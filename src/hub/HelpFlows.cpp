@@ -7,6 +7,7 @@
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
+#include "data/CertificatesManager.h"
 #include "data/GameDataManager.h"
 #include "hub/MainMenu.h"
 #include "stage/device/Storage.h"
@@ -70,8 +71,7 @@ private:
     }
 
     static bool isCertificateDue() {
-        return StackManager::Instance().isBackFromGamePlay && isOnTop() &&
-               Storage::getInt("isCertificateUnlockMaskPopupShow") == 1;
+        return StackManager::Instance().isBackFromGamePlay && isOnTop() && Storage::getInt(HubNoticeDue) == 1;
     }
     // A child who has chosen the next game by now is told after that one.
     Routine showCertificateUnlockPopup() {

@@ -127,10 +127,10 @@ void Game::OnNextScreen() {
 
 // The keys belong to the device and outlive a restart: they may be about another child's certificate, or about none.
 bool Game::certificateComes() {
-    if (Storage::getInt("isCertificateUnlockPopupShow") != 1) return false;
-    Storage::set("isCertificateUnlockPopupShow", 0);
-    if (!CertificatesManager::Instance().isCertificateUnlock(Storage::getInt("lastUnlockCertificateIndex"))) {
-        Storage::set("isCertificateUnlockMaskPopupShow", 0);
+    if (Storage::getInt(GameNoticeDue) != 1) return false;
+    Storage::set(GameNoticeDue, 0);
+    if (!CertificatesManager::Instance().isCertificateUnlock(Storage::getInt(LastCertificate))) {
+        Storage::set(HubNoticeDue, 0);
         return false;
     }
     ScreenManager::Instance().DestroyPreviousScreens();

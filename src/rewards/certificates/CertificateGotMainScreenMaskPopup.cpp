@@ -58,8 +58,8 @@ private:
 
     static void onCollectClick() {
         StackManager::Instance().OnBackButtonPressed(true);
-        // A grown-up who passed the gate after an earlier notice need not be there any more.
-        CertificatesManager::Instance().isOnceParentOpen = false;
+        // The one who passed the gate after an earlier notice need not be there any more.
+        forgetGrownUp();
         const int number = Storage::getInt(LastCertificate, -1);
         CertificatePictures::checkCertificateFree(number) ? openCertificate(number) : openAlbumAtCertificates();
     }

@@ -6,6 +6,7 @@
 #include "core/game/Speech.h"
 #include "core/navigation/StackManager.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
+#include "data/CertificatesManager.h"
 #include "rewards/certificates/Miniature.h"
 #include "rewards/certificates/Ways.h"
 #include "stage/device/Storage.h"

@@ -25,7 +25,7 @@ protected:
     }
 
     void started() override {
-        number_ = CertificatesManager::Instance().currentlyZoomCertificate;
+        number_ = chosenCertificate();
         face_ = CertificateScript::make(number_, *certificateContainer);
         if (!face_) return;
         face_->nameStored.subscribe(*this, [this] { RefreshSharePrintState(); });

@@ -4,6 +4,7 @@
 #include "core/navigation/StackManager.h"
 #include "core/sharing/NativeShareController.h"
 #include "data/CertificatesManager.h"
+#include "data/Counters.h"
 #include "data/GameDataManager.h"
 #include "rewards/album/StickerScreen.h"
 #include "rewards/certificates/CertificateScript.h"
@@ -12,6 +13,9 @@ namespace abacoro::rewards {
 namespace {
 
 constexpr float Block = 0.9f, GateAfter = 0.2f;
+
+int chosen = 1;
+bool hasGrownUpPassed = false; // the gate, on this visit
 
 // What waits behind the gate.
 struct {
@@ -23,13 +27,13 @@ void letThrough() {
     closeGate();
     const auto [asker, act] = std::exchange(waiting, {});
     if (!asker) return;
-    CertificatesManager::Instance().isOnceParentOpen = true;
+    hasGrownUpPassed = true;
     act();
 }
 
 const Registered<GateTarget> page{{Target::certificate, letThrough}};
 const Registered<GateTarget> view{{Target::certificateFullScreen, [] {
-                                       CertificatesManager::updteSessionCount();
+                                       countUp("CertificateInstaShowSessionCount");
                                        letThrough();
                                    }}};
 
@@ -39,9 +43,11 @@ bool hasName() { return CertificatesManager::Instance().HasCertificateChildNameE
 
 void openCertificate(int number) {
     if (StackManager::Instance().isOnStack(CertificateView)) return;
-    CertificatesManager::Instance().currentlyZoomCertificate = number;
+    chosen = number;
     StackManager::Instance().SpawnUIScreen(CertificateView);
 }
+
+int chosenCertificate() { return chosen; }
 
 void openAlbumAtCertificates() {
     if (const Node* album = StackManager::Instance().SpawnUIScreen(AlbumScreen))
@@ -63,9 +69,11 @@ void sendCertificate(int number, WayOut way) {
     backstage.destroy();
 }
 
+void forgetGrownUp() { hasGrownUpPassed = false; }
+
 void withGrownUp(Component& asker, Target target, std::function<void()> act) {
     InputController::DisableInputForDelay(Block);
-    if (CertificatesManager::Instance().isOnceParentOpen) return act();
+    if (hasGrownUpPassed) return act();
     waiting = {asker, std::move(act)};
     asker.call("showGrowUpScreen", GateAfter, [target] { askGrownUp(target); });
 }

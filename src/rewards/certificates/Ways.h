@@ -7,15 +7,11 @@
 
 namespace abacoro::rewards {
 
-// Device keys that completing a certificate sets.
-constexpr const char* GameNoticeDue = "isCertificateUnlockPopupShow";
-constexpr const char* HubNoticeDue = "isCertificateUnlockMaskPopupShow";
-constexpr const char* LastCertificate = "lastUnlockCertificateIndex";
-
 constexpr const char* CertificateView = "CertificateZoomPopup";
 constexpr const char* AlbumScreen = "StickerScreen";
 
 void openCertificate(int number);
+int chosenCertificate(); // the one that the view shows
 void openAlbumAtCertificates();
 
 // A certificate leaves the app only with a name on it, and only where the device allows it.
@@ -29,5 +25,6 @@ void sendCertificate(int number, WayOut way);
 // Acts at once if a grown-up has passed the gate on this visit; else when one has, unless `asker` has gone by then.
 // The target is `certificate` or `certificateFullScreen`.
 void withGrownUp(Component& asker, Target target, std::function<void()> act);
+void forgetGrownUp(); // the visit is over
 
 } // namespace abacoro::rewards

@@ -40,7 +40,7 @@ Node& certificateScreen::card(int number) const {
 }
 
 void certificateScreen::activated() {
-    CertificatesManager::Instance().isOnceParentOpen = false;
+    forgetGrownUp();
     CertificatePictures::OnCertificateDownloadCompleted.subscribe(
         *this, [this](int, bool ok) { OnCertificateBundleDownloadCompletedEvent(ok); });
     // The full view may have been given a name.
@@ -51,7 +51,7 @@ void certificateScreen::activated() {
 }
 
 void certificateScreen::deactivated() {
-    CertificatesManager::Instance().isOnceParentOpen = false;
+    forgetGrownUp();
     cancelCalls(Progress);
     downloading_ = failed_ = 0;
 }

@@ -164,7 +164,7 @@ TEST_F(DataTest, CountersAtTheirLimitDoNotTurnOver) {
     EXPECT_EQ(data.GetPrefsValueInt("AdditionPuzzleCompletionCount"), 1'000'000'000);
     data.updateCertificateDataInStudentData("2", "", "2147483647");
     CertificatesManager& certificates = running->add<CertificatesManager>();
-    certificates.updateCertificateStauts(2, "", false);
+    certificates.updateCertificateStauts(2);
     EXPECT_GT(std::stoi(certificates.getCertificateCompleteCount(2)), 0);
 }
 
