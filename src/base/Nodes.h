@@ -1,10 +1,19 @@
 // What many screens do with their nodes.
 #pragma once
 
+#include <vector>
+
 #include "base/Stage.h"
 #include "stage/scene/Node.h"
 
 namespace abacoro {
+
+// Those of this moment, whatever becomes of them.
+inline std::vector<Ref<Node>> childrenOf(const Node& parent) {
+    std::vector<Ref<Node>> children;
+    for (int i = 0; i < parent.childCount(); ++i) children.emplace_back(parent.child(i));
+    return children;
+}
 
 inline void destroyChildren(Node& parent) {
     while (parent.childCount() > 0) parent.child(0).destroy();

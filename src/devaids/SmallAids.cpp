@@ -1,5 +1,6 @@
 #include "devaids/SmallAids.h"
 
+#include "base/Nodes.h"
 #include "stage/base/Log.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/World.h"
@@ -45,7 +46,7 @@ void FixSortingLayerOfGarden::FixSortingLayersRecursive(Node& node) {
         node.layer = TargetNewLayer;
         log(node.name() + ": its layer is NewCC now");
     }
-    for (int i = 0; i < node.childCount(); ++i) FixSortingLayersRecursive(node.child(i));
+    for (const Ref<Node>& child : childrenOf(node)) FixSortingLayersRecursive(*child);
 }
 
 void TestScript::tell(const std::string& tag) const {

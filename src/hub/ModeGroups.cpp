@@ -3,6 +3,7 @@
 #include <array>
 
 #include "base/InputController.h"
+#include "base/Nodes.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "data/ConstantData.h"
@@ -76,11 +77,7 @@ void MainMenu::fitScreen() {
 
 // ---- coming and going of what is shown
 
-Routine MainMenu::showGroups(float wait) {
-    std::vector<Ref<Node>> buttons;
-    for (int i = 0; i < _newUIButtonPanel->childCount(); ++i) buttons.emplace_back(_newUIButtonPanel->child(i));
-    return popInOneByOne(std::move(buttons), wait, GroupStep);
-}
+Routine MainMenu::showGroups(float wait) { return popInOneByOne(childrenOf(*_newUIButtonPanel), wait, GroupStep); }
 
 Routine MainMenu::popInOneByOne(std::vector<Ref<Node>> buttons, float wait, float step) {
     for (std::size_t i = 0; i < buttons.size(); ++i) popIn(*buttons[i], wait + step * float(i));
@@ -95,11 +92,9 @@ Routine MainMenu::popInOneByOne(std::vector<Ref<Node>> buttons, float wait, floa
 Routine MainMenu::attractAttention() {
     for (std::size_t turn = 0;; ++turn) {
         co_await seconds(1.6f);
-        std::vector<Node*> shown;
-        for (int i = 0; i < _newUIButtonPanel->childCount(); ++i)
-            if (_newUIButtonPanel->isShown()) shown.push_back(&_newUIButtonPanel->child(i));
-        for (const Ref<Node>& one : lstAllButtons)
-            if (one->isShown()) shown.push_back(one.get());
+        std::vector<Ref<Node>> shown = childrenOf(*_newUIButtonPanel);
+        shown.insert(shown.end(), lstAllButtons.begin(), lstAllButtons.end());
+        std::erase_if(shown, [](const Ref<Node>& one) { return !one->isShown(); });
         if (shown.empty()) continue;
         Node& chosen = *shown[turn * 5 % shown.size()];
         Node* picture = chosen.find("Picture");
@@ -109,10 +104,8 @@ Routine MainMenu::attractAttention() {
 
 // What a tap sends away leaves while the tapped button still bounces; that one goes last.
 void MainMenu::clearHome(const Node& pressed) {
-    for (int i = 0; i < _newUIButtonPanel->childCount(); ++i) {
-        Node& one = _newUIButtonPanel->child(i);
-        popOut(one, &one == &pressed ? ClearsUntil : ClearsAfter);
-    }
+    for (const Ref<Node>& one : childrenOf(*_newUIButtonPanel))
+        popOut(*one, one == &pressed ? ClearsUntil : ClearsAfter);
     logoBoard_->trigger("Leaves");
     figures_->leave();
 }

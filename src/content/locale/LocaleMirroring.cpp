@@ -1,5 +1,6 @@
 #include "content/locale/LocaleMirroring.h"
 
+#include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleManager.h"
 #include "content/locale/ZarifonCore.h"
@@ -103,7 +104,7 @@ void MirroredWithLanguage::ChangeDirection() {
 
 void MirrorDirectionForAllChild::turn() {
     mirror(node());
-    for (int i = 0; i < node().childCount(); ++i) mirror(node().child(i));
+    for (const Ref<Node>& child : childrenOf(node())) mirror(*child);
 }
 
 void MirrorDirectionForSingleObject::read(const Attributes& attributes) {

@@ -1,5 +1,6 @@
 #include "content/locale/LocaleTexts.h"
 
+#include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/CurrentLanguage.h"
 #include "data/ConstantData.h"
@@ -54,7 +55,7 @@ void ImageLocalization::activated() {
 void ImageLocalization::LocalizeImage() {
     const std::string& code = currentLanguage();
     const std::string& wanted = code != "EN" && ImageSameForAllLanguages ? "Other" : code;
-    for (int i = 0; i < node().childCount(); ++i) node().child(i).setActive(node().child(i).name() == wanted);
+    for (const Ref<Node>& picture : childrenOf(node())) picture->setActive(picture->name() == wanted);
 }
 
 // ---- the question mark

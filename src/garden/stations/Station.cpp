@@ -1,5 +1,6 @@
 #include "garden/stations/Station.h"
 
+#include "base/Nodes.h"
 #include "garden/BackGroundMoving.h"
 #include "garden/SpawnPartilcleControl.h"
 #include "stage/scene/Template.h"
@@ -9,7 +10,7 @@ namespace abacoro::garden {
 namespace {
 int highestOrder(const Node& node) {
     int highest = node.ownOrder ? node.order : 0;
-    for (int i = 0; i < node.childCount(); ++i) highest = std::max(highest, highestOrder(node.child(i)));
+    for (const Ref<Node>& part : childrenOf(node)) highest = std::max(highest, highestOrder(*part));
     return highest;
 }
 
@@ -18,7 +19,7 @@ void letTouchesThrough(const Node& node) {
     for (const auto& part : node.components())
         if (part->kind().clicks || part->kind().downs || part->kind().drags) return;
     for (const auto& part : node.components()) part->catchesTouches = false;
-    for (int i = 0; i < node.childCount(); ++i) letTouchesThrough(node.child(i));
+    for (const Ref<Node>& part : childrenOf(node)) letTouchesThrough(*part);
 }
 } // namespace
 

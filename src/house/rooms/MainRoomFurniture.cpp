@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "base/Nodes.h"
 #include "core/display/ResolutionDetector.h"
 #include "core/navigation/GameUIController.h"
 #include "house/rooms/TovikRoomAnimations.h"
@@ -29,10 +30,7 @@ void SetAnchorAndPivot(Node& node, Vec2 pivot, float fromEdge) {
 }
 
 void mirrorChildren(const Node& parent) {
-    for (int i = 0; i < parent.childCount(); ++i) {
-        Node& child = parent.child(i);
-        child.setAnchored({-child.anchored().x, child.anchored().y});
-    }
+    for (const Ref<Node>& child : childrenOf(parent)) child->setAnchored({-child->anchored().x, child->anchored().y});
 }
 
 class MainRoomFurniture : public Component {

@@ -1,5 +1,6 @@
 #include "hub/life/HubLife.h"
 
+#include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "stage/scene/Template.h"
 
@@ -49,7 +50,7 @@ Pastime& HubLife::pastime() const { return LionFigure->child(turn_ % LionFigure-
 
 void HubLife::beginAnew() {
     sendOffVisitor();
-    for (int i = 0; i < LionFigure->childCount(); ++i) LionFigure->child(i).setActive(false);
+    for (const Ref<Node>& pastime : childrenOf(*LionFigure)) pastime->setActive(false);
     stop("live");
     start("live", live());
 }

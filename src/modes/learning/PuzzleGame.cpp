@@ -136,7 +136,7 @@ std::string PuzzleGame::rightAnswer() const { return openBlock() ? openBlock()->
 
 void PuzzleGame::clearBoard() {
     Node& lower = board().need("MainPanelAdditionPuzzle/LowerPanel");
-    for (int i = 0; i < lower.childCount(); ++i) scaleTo(lower.child(i), 0, 0.2f);
+    for (const Ref<Node>& place : childrenOf(lower)) scaleTo(*place, 0, 0.2f);
     lowerBoard(board().need("MainPanelAdditionPuzzle"), SolvedBoardY);
 }
 

@@ -1,5 +1,6 @@
 #include "modes/learning/QuizGame.h"
 
+#include "base/Nodes.h"
 #include "content/locale/LocaleTexts.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Machine.h"
@@ -37,11 +38,7 @@ Routine QuizGame::showEquation() {
     }
 }
 
-std::vector<Ref<Node>> QuizGame::equation() const {
-    std::vector<Ref<Node>> parts;
-    for (int i = 0; i < sum().childCount(); ++i) parts.emplace_back(sum().child(i));
-    return parts;
-}
+std::vector<Ref<Node>> QuizGame::equation() const { return childrenOf(sum()); }
 
 void QuizGame::clearBoard() { lowerBoard(board().need("MainBoard/MainBoardContent"), SolvedBoardY); }
 

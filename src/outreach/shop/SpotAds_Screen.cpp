@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Nodes.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "core/navigation/GrownUpPanel.h"
@@ -84,8 +85,8 @@ void SpotAds_Screen::SetBannerImages() {
     BigBaneerPanel->need("NoInternet").setActive(!hasBanners);
     bannerArea_->setActive(hasBanners);
     btnDownload->node().setActive(hasBanners);
-    for (int i = 0; i < row_->childCount(); ++i) {
-        const std::string& name = row_->child(i).name();
+    for (const Ref<Node>& icon : childrenOf(*row_)) {
+        const std::string& name = icon->name();
         Picture& banner = BigBaneerPanel->need<Picture>(name);
         banner.setImage(AssetDeliveryController::GetContentPackImageForBanner(name));
         banner.setOn(!banner.image().empty());

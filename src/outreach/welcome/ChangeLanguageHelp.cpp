@@ -1,6 +1,7 @@
 // A tour of the home screen for the grown-up: the story (in English only), then a light on the globe, and two pages
 // with a light on the gear. The buttons in the light do not work yet; a tap there says so.
 #include "base/InputController.h"
+#include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
@@ -83,8 +84,8 @@ private:
     }
     // The videos that have an address take the place of the three promises.
     void offerVideos() {
-        for (int i = 0; i < videos_->childCount(); ++i)
-            if (!address(videos_->child(i).name()).empty()) promise_->setActive(false);
+        for (const Ref<Node>& video : childrenOf(*videos_))
+            if (!address(video->name()).empty()) promise_->setActive(false);
     }
 
     void onNextButtonClick() {

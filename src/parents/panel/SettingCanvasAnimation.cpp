@@ -1,4 +1,5 @@
 // Lets the parts of a page appear one after the other, each time the page is shown.
+#include "base/Nodes.h"
 #include "base/Stage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -12,20 +13,17 @@ constexpr float Small = 0.7f, Grows = 0.17f, Step = 0.07f;
 class SettingCanvasAnimation : public Component {
 protected:
     void activated() override {
-        std::vector<Ref<Node>> parts;
-        for (int i = 0; i < node().childCount(); ++i) {
-            Node& part = node().child(i);
-            stopTweens(part, "appear");
-            part.setOpacity(0);
-            part.setScale(Small);
-            parts.emplace_back(&part);
+        for (const Ref<Node>& part : childrenOf(node())) {
+            stopTweens(*part, "appear");
+            part->setOpacity(0);
+            part->setScale(Small);
         }
-        start(StartAnimationDisplayCanvas(parts));
+        start(StartAnimationDisplayCanvas());
     }
 
 private:
-    Routine StartAnimationDisplayCanvas(std::vector<Ref<Node>> parts) {
-        for (const Ref<Node>& part : parts) {
+    Routine StartAnimationDisplayCanvas() {
+        for (const std::vector<Ref<Node>> parts = childrenOf(node()); const Ref<Node>& part : parts) {
             if (!part) continue;
             if (part->isSwitchedOn()) {
                 fadeTo(*part, 1, Grows).ease(Ease::Linear).named("appear");

@@ -1,5 +1,6 @@
 // On the album's strip of toys: they pop onto their shelves, and those that the child owns squeak when tapped.
 #include "base/InputController.h"
+#include "base/Nodes.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/game/Speech.h"
 #include "stage/scene/Template.h"
@@ -24,7 +25,7 @@ public:
 protected:
     void started() override { start(SpawnHandler()); }
     void deactivated() override {
-        for (int i = 0; i < node().childCount(); ++i) node().child(i).setScale(1);
+        for (const Ref<Node>& toy : childrenOf(node())) toy->setScale(1);
     }
 
 private:

@@ -3,6 +3,7 @@
 
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
+#include "base/Nodes.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/game/Draggable.h"
 #include "core/game/GamePlayCloseHandling.h"
@@ -187,8 +188,8 @@ Node& CollectSticker::putOnBoard(int number, Node& slot) {
 Node& CollectSticker::freeSlotNear(Vec2 onCanvas) const {
     static_assert(Stickers.shown < Stickers.places, "there is always a free one");
     std::vector<Node*> free;
-    for (int i = 0; i < ParentObj->node().childCount(); ++i)
-        if (Node& slot = ParentObj->node().child(i); slot.childCount() == 0) free.push_back(&slot);
+    for (const Ref<Node>& slot : childrenOf(ParentObj->node()))
+        if (slot->childCount() == 0) free.push_back(slot.get());
     return *std::ranges::min(free, {}, [&](const Node* slot) { return distance(slot->position(), onCanvas); });
 }
 

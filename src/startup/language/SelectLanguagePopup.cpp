@@ -4,6 +4,7 @@
 
 #include "base/InputController.h"
 #include "base/Lists.h"
+#include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/packs/InternetConnectionController.h"
@@ -161,7 +162,7 @@ private:
             grid->columns = std::max(1, int(room / LeastCellWidth));
             grid->cell.x = room / float(grid->columns) - grid->gap.x;
             grid->align = grid->node().childCount() < grid->columns ? 0.5f : grid->reversed ? 1 : 0;
-            for (int i = 0; i < grid->node().childCount(); ++i) grid->node().child(i).setSize(grid->cell);
+            for (const Ref<Node>& cell : childrenOf(grid->node())) cell->setSize(grid->cell);
             grid->node().setSize({width, grid->node().size().y});
             grid->arrange();
         }

@@ -1,5 +1,6 @@
 #include "modes/column/wordproblem/StoryBook.h"
 
+#include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
@@ -73,8 +74,7 @@ void StoryBook::write(const std::string& story) {
 
 // The words make room for them.
 void StoryBook::showThings(std::string_view levelPicture) {
-    for (int i = 0; i < things_->childCount(); ++i)
-        things_->child(i).setActive(things_->child(i).name() == levelPicture);
+    for (const Ref<Node>& level : childrenOf(*things_)) level->setActive(level->name() == levelPicture);
     for (Picture* picture : things_->allInChildren<Picture>())
         if (picture->node().name() == "Thing") picture->setImage(currentObject.thing);
     questionText->node().setSize({0, levelPicture.empty() ? 0 : -things_->size().y});

@@ -104,11 +104,7 @@ Routine MainContent_SudokuMode::dropBlocks(float delay) {
     }
 }
 
-std::vector<Ref<Node>> MainContent_SudokuMode::blocks() const {
-    std::vector<Ref<Node>> all;
-    for (int i = 0; i < gridContainer_->childCount(); ++i) all.emplace_back(gridContainer_->child(i));
-    return all;
-}
+std::vector<Ref<Node>> MainContent_SudokuMode::blocks() const { return childrenOf(*gridContainer_); }
 
 std::vector<Ref<Node>> MainContent_SudokuMode::buttons() const {
     std::vector<Ref<Node>> all;

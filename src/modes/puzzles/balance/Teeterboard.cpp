@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleTexts.h"
 #include "core/game/ParticleSpawner.h"
@@ -32,10 +33,8 @@ int twiceOrThrice() { return ExtentionMenthods::drawForShow(2, 3); }
 // The parts change places instead of being flipped, so that no number is mirrored.
 void Teeterboard::created() {
     side_ = ArabicLanguageController::direction();
-    for (int i = 0; i < balanceBoard->childCount(); ++i) {
-        Node& part = balanceBoard->child(i);
-        part.setAnchored({side_ * part.anchored().x, part.anchored().y});
-    }
+    for (const Ref<Node>& part : childrenOf(*balanceBoard))
+        part->setAnchored({side_ * part->anchored().x, part->anchored().y});
 }
 
 std::vector<Ref<Node>> Teeterboard::blocks() const {

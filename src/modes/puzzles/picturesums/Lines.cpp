@@ -38,7 +38,7 @@ float writeLine(Node& holder, const Line& line, const Pictures& pictures, std::s
 
 float lineUp(Node& holder, float gap) {
     float width = -gap;
-    for (int i = 0; i < holder.childCount(); ++i) width += holder.child(i).size().x + gap;
+    for (const Ref<Node>& child : childrenOf(holder)) width += child->size().x + gap;
     const float direction = ArabicLanguageController::direction();
     float x = -width / 2;
     for (int i = 0; i < holder.childCount(); ++i) {

@@ -1,6 +1,7 @@
 #include "modes/racefishshop/shopping/Trolley.h"
 
 #include "base/ExtentionMenthods.h"
+#include "base/Nodes.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/game/Speech.h"
 #include "stage/scene/Template.h"
@@ -31,8 +32,8 @@ void Trolley::rattle(const SoundClip* clip) {
 
 Routine Trolley::take(Ref<Node> item) {
     std::vector<Node*> free;
-    for (int place = 0; place < basket_->childCount(); ++place)
-        if (!basket_->child(place).find("Item")) free.push_back(&basket_->child(place));
+    for (const Ref<Node>& place : childrenOf(*basket_))
+        if (!place->find("Item")) free.push_back(place.get());
     item->setParent(*free.at(ExtentionMenthods::draw(free.size())));
     item->ownOrder = false;
     item->touchMargin = 0; // its neighbours lie close
@@ -46,8 +47,8 @@ Routine Trolley::take(Ref<Node> item) {
 Node* Trolley::firstItem() const { return basket_->findDeep("Item"); }
 
 Node* Trolley::itemAt(const Node& hit) const {
-    for (int place = 0; place < basket_->childCount(); ++place)
-        if (Node* item = basket_->child(place).find("Item"); item && hit.isInside(*item)) return item;
+    for (const Ref<Node>& place : childrenOf(*basket_))
+        if (Node* item = place->find("Item"); item && hit.isInside(*item)) return item;
     return nullptr;
 }
 

@@ -1,6 +1,7 @@
 #include "modes/tracksnow/snow/FunSnowMode_MainContent.h"
 
 #include "base/ExtentionMenthods.h"
+#include "base/Nodes.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::tracksnow::snow {
@@ -84,7 +85,7 @@ Routine FunSnowMode_MainContent::climb(int number) {
 Routine FunSnowMode_MainContent::ride() {
     Node& rider = tovik_->node();
     std::vector<Vec2> path;
-    for (int i = 0; i < slideDownPath_->childCount(); ++i) path.push_back(slideDownPath_->child(i).anchored());
+    for (const Ref<Node>& point : childrenOf(*slideDownPath_)) path.push_back(point->anchored());
     tovik_->SlideDownHill(vehicle_);
     moveXTo(*movingBg_, ViewOfPlaySection.x, RideSeconds).ease(Ease::Linear);
     moveYTo(*movingBg_, ViewOfPlaySection.y, RideSeconds / 2).ease(Ease::Linear);
