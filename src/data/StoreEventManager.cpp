@@ -4,6 +4,7 @@
 #include <string_view>
 
 #include "base/App.h"
+#include "base/Lists.h"
 #include "stage/device/Device.h"
 #include "stage/device/Links.h"
 #include "stage/device/Storage.h"
@@ -36,8 +37,8 @@ std::string_view eventOf(std::string_view url) {
 void StoreEventManager::onDeepLinkActivated(const std::string& url) {
     Device::note("reached by " + url);
     const std::string_view event = eventOf(url);
-    if (std::ranges::count(Events, event) == 0) return;
-    if (std::ranges::count(OfShopping, event) != 0) Storage::set("isBilingModeOpened", 0);
+    if (!has(Events, event)) return;
+    if (has(OfShopping, event)) Storage::set("isBilingModeOpened", 0);
     myEventName = event == "additup" ? "additupmode" : event;
 }
 

@@ -1,7 +1,6 @@
 #include "hub/MainMenu.h"
 
 #include <algorithm>
-#include <climits>
 
 #include "base/App.h"
 #include "base/InputController.h"
@@ -13,6 +12,7 @@
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
+#include "data/Counters.h"
 #include "data/StudentDetailSet.h"
 #include "hub/Motion.h"
 #include "stage/Memory.h"
@@ -60,8 +60,7 @@ void MainMenu::created() {
              {"MoreAppKidsClicked", "isMoreApps", "ParentAppsOpen", "KidsAppsOpen", "OtherLanguageName"})
             Storage::remove(key);
     }
-    const int sessions = std::min(Storage::getInt("ChangeLanguageButtonSessionCount"), INT_MAX - 1);
-    Storage::set("ChangeLanguageButtonSessionCount", sessions + 1);
+    countUp("ChangeLanguageButtonSessionCount");
     StackManager::Instance().PushScreen(&node());
 }
 

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "base/App.h"
+#include "base/Lists.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocaleManager.h"
 #include "content/locale/ZarifonCore.h"
@@ -114,8 +115,7 @@ std::string ArabicLanguageController::ConvertArabicNumberToEnglishNumber(std::st
 bool ArabicLanguageController::IsNumberLocalized() {
     constexpr std::array<std::string_view, 14> own{"AR", "HI", "MR", "TH", "FA", "BN", "GU",
                                                    "KN", "ML", "NE", "PA", "TA", "TE", "UR"};
-    const std::string& code = currentLanguage();
-    return std::find(own.begin(), own.end(), code) != own.end();
+    return has(own, currentLanguage());
 }
 
 void ArabicLanguageController::activated() {

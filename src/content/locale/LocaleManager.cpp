@@ -5,6 +5,7 @@
 #include <pugixml.hpp>
 
 #include "base/App.h"
+#include "base/Lists.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/Plurals.h"
 #include "content/locale/ZarifonCore.h"
@@ -70,7 +71,7 @@ const Locale* LocaleManager::GetLocaleFromCode(std::string_view languageCode) co
 }
 
 bool LocaleManager::speaks(std::initializer_list<std::string_view> codes) {
-    return std::find(codes.begin(), codes.end(), Instance().currentLocale->languageLocale) != codes.end();
+    return has(codes, Instance().currentLocale->languageLocale);
 }
 
 void LocaleManager::ChangeLocale(std::string_view languageCode) {

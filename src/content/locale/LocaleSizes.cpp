@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "base/Lists.h"
 #include "content/locale/CurrentLanguage.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
@@ -81,7 +82,7 @@ void LocaleWiseFontSizeUpdate::OnLocaleChanged(const Locale& locale) {
     if (!text) return;
     if (largest_ == 0) largest_ = text->style.largest;
     const std::string& code = locale.languageLocale;
-    const std::string_view language = std::find(Known.begin(), Known.end(), code) == Known.end() ? "OTHER" : code;
+    const std::string_view language = has(Known, code) ? std::string_view(code) : "OTHER";
     for (const LocaleFontSetting& setting : FontSizeSettings)
         if (setting.Language == language) return ApplyFontSize(setting.FontSizeMin, setting.FontSizeMax);
     ApplyDefaultFontSize(code);

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "base/App.h"
+#include "base/Lists.h"
 #include "content/locale/LocaleManager.h"
 #include "data/XMLParser.h"
 #include "stage/base/Log.h"
@@ -64,8 +65,7 @@ AssetDeliveryController::~AssetDeliveryController() = default;
 
 void AssetDeliveryController::SetAssetPackInQueueForDownload(const std::string& assetPackName) {
     auto& queue = lstAssetPackDownloadQueue;
-    if (!isOpen(assetPackName) && std::find(queue.begin(), queue.end(), assetPackName) == queue.end())
-        queue.push_back(assetPackName);
+    if (!isOpen(assetPackName) && !has(queue, assetPackName)) queue.push_back(assetPackName);
 }
 
 void AssetDeliveryController::SetAssetPackForDownload(const std::string& assetPackName) {
@@ -190,7 +190,7 @@ std::string AssetDeliveryController::GetContentPackNameFromCountryCode(std::stri
 
 bool AssetDeliveryController::IsNewLanguage(std::string_view langCode) {
     static const std::vector<std::string> own{"EN", "HI", "MR", "PT", "DE", "FR", "ES", "RU"};
-    return std::find(own.begin(), own.end(), uppered(langCode)) == own.end();
+    return !has(own, uppered(langCode));
 }
 
 void AssetDeliveryController::speakWith(const std::string& pack) {

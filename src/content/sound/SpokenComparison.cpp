@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Lists.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "data/ConstantData.h"
@@ -21,7 +22,7 @@ std::vector<std::string> spokenComparison(int first, int second, std::string_vie
                                                                  : first < second ? "is<"
                                                                                   : "is=");
     if (language == "MR" && first != second) return {other, "than", one, first > second ? "is greater" : "is less"};
-    if (std::ranges::count(VerbComesLast, language) > 0) return {one, other, verb};
+    if (has(VerbComesLast, language)) return {one, other, verb};
     return {one, verb, other};
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "base/Lists.h"
 #include "stage/base/Reading.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/World.h"
@@ -36,7 +37,7 @@ void ObjectThemeData::read(const Attributes& attributes) {
 }
 
 void ObjectThemeData::activated() {
-    if (std::ranges::count(themes_, ConstantData::ActiveTheme) == 0) node().setActive(false);
+    if (!has(themes_, ConstantData::ActiveTheme)) node().setActive(false);
 }
 
 void DeleteObject::read(const Attributes& attributes) { Delay = attributes.number("delay"); }

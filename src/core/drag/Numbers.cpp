@@ -4,6 +4,7 @@
 #include <array>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
 
 namespace abacoro::drag {
 
@@ -23,7 +24,7 @@ std::vector<int> drawOptions(int answer, int most) {
     std::vector<int> options{answer};
     while (options.size() < 3) {
         const int other = chance(1, most);
-        if (std::ranges::find(options, other) == options.end()) options.push_back(other);
+        if (!has(options, other)) options.push_back(other);
     }
     return options;
 }

@@ -3,6 +3,7 @@
 #include "base/App.h"
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
+#include "base/Lists.h"
 #include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/navigation/GameMode.h"
@@ -53,7 +54,7 @@ void PrespawedScreen::deactivated() {
 void StackManager::PushScreen(Node* PushObject) {
     if (!PushObject) return;
     if (hidesHub(PushObject->name())) GameUIController::Instance().DisableMainMenu();
-    if (std::find(GameWindowStack.begin(), GameWindowStack.end(), PushObject) == GameWindowStack.end()) {
+    if (!has(GameWindowStack, PushObject)) {
         PrespawedScreen* waiting = PushObject->get<PrespawedScreen>();
         if (waiting && (waiting->isLifted_ || !PushObject->ownOrder)) {
             waiting->isLifted_ = true;
