@@ -55,7 +55,7 @@ void LionFigure_GamePlay::WrongAnimationCall() {
     constexpr std::array<std::string_view, 3> ways{"Saying_No", "Saying_No_1", "Saying_No_2"};
     react(ways[std::size_t(WrongAnim)]);
     WrongAnim = (WrongAnim + 1) % int(ways.size());
-    speech_.effect("LionNoNo");
+    speech_.reply("LionNoNo");
 }
 float LionFigure_GamePlay::WrongAnimationCall_WordProblem() {
     constexpr std::array<std::string_view, 2> ways{"Word_Problem/Wrong/Tk_N_Round and round it goes 03",
@@ -63,7 +63,7 @@ float LionFigure_GamePlay::WrongAnimationCall_WordProblem() {
     // The counter is shared with the other games, which have one way more.
     const int way = WrongAnim < int(ways.size()) ? WrongAnim : 0;
     WrongAnim = (way + 1) % int(ways.size());
-    speech_.effect("LionNoNo");
+    speech_.reply("LionNoNo");
     return react(ways[std::size_t(way)]);
 }
 
@@ -154,7 +154,7 @@ void LionFigure_GamePlay::ShowingAlphabatsforMotivation() {
 
 void LionFigure_GamePlay::HelpMeSolvePuzzle() {
     react("Object_Puzzle/Tk_N_Help_me_solve_this_puzzle");
-    speech_.effect("HelpMeSolvePuzzleSound", 0.44f);
+    speech_.say(sounds().find("HelpMeSolvePuzzleSound"), 0.44f);
 }
 
 // ---- rewards

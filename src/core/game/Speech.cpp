@@ -11,6 +11,8 @@
 namespace abacoro {
 namespace {
 
+constexpr float HearsOutFor = 1.2f; // seconds; a longer line is cut short
+
 SoundId spoken = 0; // the latest line, whoever said it
 
 void silence() {
@@ -27,6 +29,12 @@ Routine speak(const SoundClip* clip, float delay, SoundType channel) {
     spoken = audio.outputOf(channel).playOnce(clip);
 }
 
+Routine speakAfter(SoundId line, const SoundClip* clip) {
+    const double latest = world().clock.game + HearsOutFor;
+    co_await until([=] { return !sounds().isPlaying(line) || world().clock.game >= latest; });
+    if (spoken == line) co_await speak(clip, 0, SoundType::vocal);
+}
+
 } // namespace
 
 void Speech::effect(std::string_view clip, float delay) {
@@ -40,6 +48,7 @@ float Speech::say(const SoundClip* clip, float delay) {
     owner_.start("Speech", speak(clip, delay, SoundType::vocal));
     return lengthOf(clip);
 }
+void Speech::reply(std::string_view clip) { owner_.start("Speech", speakAfter(spoken, sounds().find(clip))); }
 float Speech::sayNumber(std::string_view number) {
     const std::string name = ConstantData::GetNumberToStringName(number);
     return name.empty() ? 0 : say(name);

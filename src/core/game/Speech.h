@@ -23,6 +23,9 @@ public:
     // A line of the voice pack, in the language spoken. These tell how many seconds it takes.
     float say(std::string_view line, float delay = 0);
     float say(const SoundClip* clip, float delay = 0);
+    // Answers what is being said, such as the number that the child has just chosen: it is heard first. If somebody has
+    // begun something else by then, nothing comes.
+    void reply(std::string_view clip);
     // A number from 0 to 50 or a sign, such as "12" or "+". Anything else is silent.
     float sayNumber(std::string_view number);
     float sayNumber(int number) { return sayNumber(std::to_string(number)); }

@@ -101,6 +101,7 @@ void FishingModeContent::GenerateDarkFish() {
 FishController& FishingModeContent::launch(const Node& pattern, bool fromRight, float lane) {
     FishController& fish = pattern.copy(*FishPanel).need<FishController>();
     fish.node().setName(pattern.name());
+    fish.node().toBack(); // a fish that a hand shows is not hidden by those who come later
     fish.StartMoving(fromRight, lane);
     fish.node().need<Button>().clicked.subscribe(*this, [this, &fish] { tapped.raise(fish); });
     fish.arrived.subscribe(*this, [this, &fish] {

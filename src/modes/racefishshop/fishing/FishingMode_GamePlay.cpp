@@ -104,11 +104,12 @@ Routine FishingMode_GamePlay::nextRound(From) {
     phase = Phase::Playing;
 }
 
-// Until the child's first catch, the hand swims along with a right fish.
+// Until the child's first catch, the hand swims along with a right fish, and no other one comes between them.
 void FishingMode_GamePlay::HandHelp(FishController& fish) {
     if (phase != Phase::Playing || !ConstantData::isShowModeHint || hand.isShown()) return;
-    if (GameDataManager::GetPrefsValueInt(HelpKey) == 0 && questions().isRight(fish.number()))
-        hand.tap(fish.node(), HandOffset);
+    if (GameDataManager::GetPrefsValueInt(HelpKey) != 0 || !questions().isRight(fish.number())) return;
+    fish.node().toFront();
+    hand.tap(fish.node(), HandOffset);
 }
 
 // ---- a tap
