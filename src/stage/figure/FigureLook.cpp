@@ -47,6 +47,7 @@ void FigureLook::findParts() {
     std::ranges::transform(hands, p.hands.begin(), [this](const char* name) { return part(name); });
     for (int& hand : p.hands)
         if (hand < 0) hand = p.hands.front();
+    build_.isAllHead = p.torso < 0 && p.shirt < 0;
     for (int* foot : {&p.footSide, &p.sole})
         if (*foot < 0) *foot = p.foot;
 }

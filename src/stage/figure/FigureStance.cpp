@@ -54,8 +54,9 @@ FigureStance::Arm FigureStance::reach(const FigurePose& pose, Side side, const F
     const float out = outward(side), full = ArmLength * build.arms;
     const float lifted = 10 * std::max(smooth(60, 140, arm.raise), arm.toHead.weight);
     const float narrowed = 1 - std::abs(profile) * (farness(side) > 0 ? 0.42f : 0.62f);
+    const Affine trunk = build.isAllHead ? skull * Affine::placed({0, -build.chin}) : chest;
     const Vec2 shoulder =
-        chest({out * (build.shoulder.x * build.body + lifted) * narrowed - pose.facing * 8,
+        trunk({out * (build.shoulder.x * build.body + lifted) * narrowed - pose.facing * 8,
                build.shoulder.y + arm.shrug + lifted * 0.5f + pose.breath * 2 - 8 * std::abs(profile)});
     const float far = std::min(arm.reach, 1 + (arm.reach - 1) * Give);
     const Vec2 free = shoulder + heading(out * arm.raise + pose.lean + pose.bow) * (full * far);

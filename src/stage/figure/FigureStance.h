@@ -17,6 +17,7 @@ struct FigureBuild {
     Vec2 shoulder = {72, -60}; // the left one from the neck, on a body of width 1
     float chin = 6;            // above the neck
     bool isOnFours = false;
+    bool isAllHead = false; // its arms grow out of the head, and tilt with it
 
     float limbs() const { return mix(1.f, body, 0.55f) * thickness; } // their thickness
 };
