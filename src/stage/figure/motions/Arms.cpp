@@ -45,12 +45,20 @@ constexpr ArmPose ArmPoses[] = {
     {"cross", {-62, 0.86f, 1, 70, 1, 4, 1}, Fist},
 };
 
+// The tail hangs on the left, just where a finger or thumb would be seen against it.
+void keepTailAway(Pose& p, Side side, float by, float weight) {
+    if (side == Side::Right) return;
+    p.tail -= by * weight;
+    p.tuck = std::max(p.tuck, 0.25f * plain(weight));
+}
+
 void arms(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
     const ArmPose& to = ArmPoses[b.pick];
     for (const Side side : BothSides) {
         if (!b.does(side)) continue;
         pose(p, hands, side, to.arm, to.hand, m.weight);
         p.arm(side).raise += b.angle * m.weight;
+        if (to.hand == Thumb) keepTailAway(p, side, 44, m.weight);
     }
 }
 
@@ -94,18 +102,18 @@ void point(Pose& p, Hands& hands, const Beat& b, const Moment& m) {
         pose(p, hands, side, {raise - 14, reach, 1, raise - 172, 1, 4, 1}, Point, m.weight);
         p.lean -= outward(side) * (4 + 20 * push) * m.weight;
         p.hipX += outward(side) * 8 * m.weight;
-        if (side == Side::Right) continue;
-        p.tail -= (b.down ? 70 : 44) * m.weight; // out of the finger's way
-        p.tuck = std::max(p.tuck, 0.25f * plain(m.weight));
+        keepTailAway(p, side, b.down ? 70 : 44, m.weight);
     }
 }
 
 void wag(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // a raised finger that says no
-    for (const Side side : BothSides)
-        if (b.does(side))
-            pose(p, hands, side,
-                 handAt(214 + 18 * wave(m.cycle) * b.amount, -26, -10 - 26 * wave(m.cycle - 0.06f) * b.amount, 10),
-                 Point, m.weight);
+    for (const Side side : BothSides) {
+        if (!b.does(side)) continue;
+        keepTailAway(p, side, 44, m.weight);
+        pose(p, hands, side,
+             handAt(226 + 10 * wave(m.cycle) * b.amount, -74, -16 - 24 * wave(m.cycle - 0.06f) * b.amount, 2), Point,
+             m.weight);
+    }
 }
 
 void count(Pose& p, Hands& hands, const Beat& b, const Moment& m) { // one, two, three on the fingers
