@@ -9,11 +9,12 @@ float leap(Pose& p, float t, float amount, float weight) {
     constexpr float Off = 0.24f, Land = 0.78f;
     float height = 0, squash = 0;
     if (t < Off)
-        squash = std::sin(t / Off * 3.14159265f * 0.94f);
+        squash = std::sin(t / Off * 3.14159265f);
     else if (t < Land) {
         const float flight = (t - Off) / (Land - Off);
         height = 4 * flight * (1 - flight);
-        p.stretch += 0.12f * amount * weight * (1 - height) * (flight < 0.5f ? 1.f : 0.6f);
+        const float grown = smooth(0, 0.2f, flight) * smooth(1, 0.85f, flight); // not from one frame to the next
+        p.stretch += 0.16f * amount * weight * (1 - height) * grown * mix(1.f, 0.6f, flight);
     } else
         squash = std::sin((t - Land) / (1 - Land) * 3.14159265f) * (1 - 0.4f * (t - Land) / (1 - Land));
     p.hipY -= 36 * squash * std::min(1.2f, amount) * weight;
