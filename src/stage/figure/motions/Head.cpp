@@ -46,13 +46,14 @@ void face(Pose& p, Hands&, const Beat& b, const Moment& m) {
     }
     take(p.eyeSize, f.eyeSize, m.weight);
     take(p.pupil, f.pupil, weight);
-    take(p.smileEyes, f.smileEyes, weight);
+    take(p.smileEyes, f.smileEyes, f.lid == 1 ? smooth(0, 0.35f, weight) : weight); // before the lids fall
     take(p.mouthOpen, f.open, weight);
     take(p.mouthWide, f.wide, m.weight);
     take(p.mouthRound, f.round, weight);
     take(p.smile, f.smile, weight);
     take(p.teeth, f.teeth, weight);
-    if (std::strcmp(f.name, "wink") == 0) take(p.eye(b.right ? Side::Right : Side::Left).lid, 1, weight);
+    if (std::strcmp(f.name, "wink") == 0)
+        take(p.eye(b.right ? Side::Right : Side::Left).lid, 1, smooth(0.35f, 0.65f, weight));
 }
 
 void blink(Pose& p, Hands&, const Beat& b, const Moment& m) {
@@ -127,7 +128,7 @@ void laugh(Pose& p, Hands&, const Beat& b, const Moment& m) {
         p.eye(side).brow += 0.5f * weight;
         p.arm(side).shrug += 14 * shaking * weight;
     }
-    take(p.smileEyes, 1, weight);
+    take(p.smileEyes, 1, smooth(0, 0.35f, weight));
     take(p.mouthOpen, 0.85f + 0.35f * shaking, weight);
     take(p.mouthWide, 1.4f, weight);
     take(p.mouthRound, 0, weight);
