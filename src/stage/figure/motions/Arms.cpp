@@ -23,7 +23,7 @@ constexpr ArmPose ArmPoses[] = {
     {"low", {54, 1, 1, 16, 0, 0}, Open},
     {"shrug", {78, 0.8f, 1, -66, 1, 22, 1}, Open},
     {"hips", {23, 0.72f, 1.35f, 0, 0, 0}, Fist},
-    {"tummy", {-14, 0.76f, 1.1f, 0, 0, 0}, Back},
+    {"tummy", {-26, 0.64f, 1.1f, 12, 0, 0}, Back},
     {"chest", {-42, 0.5f, 1, 56, 1, 0, 1}, Back},
     {"front", {42, 0.6f, 1, -30, 1, 0, 1}, Open},
     {"fists", {76, 0.7f, 1, 0, 1, 4, 1}, Fist},
