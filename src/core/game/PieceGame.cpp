@@ -40,16 +40,17 @@ void PieceGame::frame() {
     }
 }
 
-// A child counts faster than the numbers are spoken. The last touch that came too early counts as soon as the gate
-// opens; a piece is only taken up if the finger is still on it.
+// A child counts faster than the numbers are spoken, and reaches for a piece before Tovik has finished. The last touch
+// that came too early counts as soon as the gate opens; a piece is only taken up if the finger is still down. On a new
+// board nothing else counts.
 void PieceGame::takeUpEarlyTouch() {
-    if (phase != Phase::Playing) early_.reset();
-    if (!early_ || held_ || !InputController::canInput()) return;
-    const Touch began = *std::exchange(early_, std::nullopt);
-    const std::vector<Touch>& fingers = world().input.fingers();
-    const bool isDown = std::any_of(fingers.begin(), fingers.end(), [&](const Touch& touch) {
-        return touch.finger == began.finger && touch.phase != Touch::Phase::Ended;
+    if (!early_) return;
+    const bool isDown = std::ranges::any_of(world().input.fingers(), [&](const Touch& touch) {
+        return touch.finger == early_->finger && touch.phase != Touch::Phase::Ended;
     });
+    if (phase != Phase::Playing && (phase != Phase::Building || !isDown)) early_.reset();
+    if (!early_ || phase != Phase::Playing || held_ || !InputController::canInput()) return;
+    const Touch began = *std::exchange(early_, std::nullopt);
     Node* hit = world().nodeAt(began.position);
     if (isDown || !hit || !pieceAt(*hit)) OnTouchStart(began);
 }
