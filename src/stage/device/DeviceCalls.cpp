@@ -62,6 +62,7 @@ void lookAfter(Errand& errand) {
     if (errand.program == 0) return;
     if (int status = 0; ::waitpid(errand.program, &status, WNOHANG) != 0) {
         errand.program = 0;
+        if (errand.taken) return; // how a browser ends hours later is its own affair
         errand.taken = status == 0;
         if (status != 0) log(errand.complaint);
     } else if (std::chrono::steady_clock::now() - errand.begun > Moment) {
