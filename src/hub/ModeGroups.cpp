@@ -190,11 +190,10 @@ void MainMenu::showOtherGames(float after) {
     });
 }
 
-// A group without any game would leave the child before an empty screen: all come back, but for the quizzes and the
-// comparing of sums, as for a new child.
+// A group without any game would leave the child before an empty screen: those of a new child come back.
 void MainMenu::fillEmptyGroup() {
     for (const ModeButton& mode : modeButtons()) {
-        const bool hidden = mode.keepsHidden || mode.field == "CompareAdditionMode";
+        const bool hidden = mode.keepsHidden || mode.isExtra;
         GameDataManager::SetPrefsValue(std::string(mode.visibleKey), hidden ? "1" : "0");
     }
     ConstantData::Instance().CheckToggleStatus();

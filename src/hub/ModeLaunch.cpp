@@ -73,11 +73,11 @@ void MainMenu::showDownloads() {
     updateBadges();
 }
 
-// "New" marks are only for games that can be opened; the comparing of sums gets its own once it has come.
+// "New" marks are only for games that can be opened.
 void MainMenu::updateBadges() {
     const bool online = Device::isOn("network");
     for (const ModeButton& mode : modeButtons()) {
-        const bool opens = isThere(mode) || (online && mode.field != "CompareAdditionMode");
+        const bool opens = isThere(mode) || (online && !mode.isExtra);
         const auto isNew = [&](std::string_view key) { return opens && !key.empty() && Storage::getInt(key) != 1; };
         Node& marked = *button(mode.field);
         marked.need("badge_animation").setActive(isNew(mode.badgeKey));

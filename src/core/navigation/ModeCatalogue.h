@@ -34,11 +34,13 @@ struct ModeButton {
     std::string_view event = {};    // a link of this name makes it "new" again
     std::string_view alertKey = {}; // on the device: something in it is new until this is 1
 
-    float wait = 1;           // between the walk and the screen
-    bool music = true;        // music during the game
-    bool hubMusic = true;     // else the hub's music fades out first
-    bool hidesLeaf = false;   // the leaves in the wind rest from then on
-    bool keepsHidden = false; // complete, but its button never shows
+    float wait = 1;                   // between the walk and the screen
+    bool music = true;                // music during the game
+    bool hubMusic = true;             // else the hub's music fades out first
+    bool hidesLeaf = false;           // the leaves in the wind rest from then on
+    bool keepsHidden = false;         // complete, but its button never shows
+    bool isExtra = false;             // hidden until a grown-up shows it, and new only once its pack has come
+    bool needsPackToBeListed = false; // in the settings
 };
 
 // In the order in which they stand in their rows.

@@ -38,9 +38,8 @@ std::vector<const ModeButton*> gamesOf(const Group& group) {
     std::vector<const ModeButton*> games;
     for (const ModeButton& game : modeButtons()) {
         const bool waitsForPack =
-            game.field == "Fishing" && !GameAssetManager::GetContentPackForName(std::string(game.pack));
-        if (game.group == group.name && !game.keepsHidden && !waitsForPack)
-            games.push_back(&game);
+            game.needsPackToBeListed && !GameAssetManager::GetContentPackForName(std::string(game.pack));
+        if (game.group == group.name && !game.keepsHidden && !waitsForPack) games.push_back(&game);
     }
     return games;
 }
