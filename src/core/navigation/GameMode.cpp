@@ -16,13 +16,9 @@ const GameMode* openMode() {
     return nullptr;
 }
 
-bool isModeOpen(const std::function<bool(const GameMode&)>& fits) {
-    const GameMode* mode = openMode();
-    return mode && fits(*mode);
-}
-
 bool UpdateFunScreenPositionForSpecificModes() {
-    return isModeOpen([](const GameMode& mode) { return mode.rewardsInPlace; });
+    const GameMode* mode = openMode();
+    return mode && mode->rewardsInPlace;
 }
 
 } // namespace abacoro

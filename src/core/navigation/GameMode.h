@@ -48,8 +48,6 @@ struct GameMode {
 const GameMode* modeOfScreen(std::string_view screenName);
 // The game that is open, also beneath a popup, or null.
 const GameMode* openMode();
-// Whether a game that fits is open (also while it says goodbye).
-bool isModeOpen(const std::function<bool(const GameMode&)>& fits);
 // While a game is open whose board leaves no room for a reward screen to slide in.
 bool UpdateFunScreenPositionForSpecificModes();
 

@@ -27,7 +27,7 @@ bool GameUIController::press(Node& button, float blockSeconds, std::function<voi
     InputController::DisableInputForDelay(blockSeconds);
     Object_Scale_Animation(&button);
     actsSoon_ = true;
-    Popup_Open_Delay(&button, delay, [this, action = std::move(action)](bool) {
+    Popup_Open_Delay(delay, [this, action = std::move(action)] {
         actsSoon_ = false;
         action();
     });
@@ -42,11 +42,9 @@ void GameUIController::Object_Scale_Animation(Node* thisTransform, float SetDela
     });
 }
 
-void GameUIController::Popup_Open_Delay(Node*, float SetDelay, std::function<void(bool)> callback) {
-    // Belongs to the controller, not to the button: the button's screen may be hidden meanwhile.
-    call("Popup_Open_Delay", SetDelay + ActsAfter, [callback = std::move(callback)] {
-        if (callback) callback(true);
-    });
+// Belongs to the controller, not to the button: the button's screen may be hidden meanwhile.
+void GameUIController::Popup_Open_Delay(float SetDelay, std::function<void()> callback) {
+    call("Popup_Open_Delay", SetDelay + ActsAfter, std::move(callback));
 }
 
 // ---- the hub behind the games

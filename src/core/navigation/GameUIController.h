@@ -19,7 +19,7 @@ public:
     bool press(Node& button, float blockSeconds, std::function<void()> action, float delay = 0.4f);
     // Its parts. The callback comes `SetDelay` and another 0.35 s later.
     void Object_Scale_Animation(Node* thisTransform, float SetDelay = 0);
-    void Popup_Open_Delay(Node* thisTransform, float SetDelay, std::function<void(bool)> callback);
+    void Popup_Open_Delay(float SetDelay, std::function<void()> callback);
 
     // ---- the hub behind the games
     void ShowLeaves();

@@ -69,10 +69,9 @@ public:
         InputController::DisableInputForDelay(PotBlocksFor);
         AudioManager::Instance().PlayButtonClickSound();
         GameUIController::Instance().Object_Scale_Animation(&node());
-        GameUIController::Instance().Popup_Open_Delay(&node(), ButterflyStartsAfter,
-                                                      [butterfly = Ref<Machine>(butterfly_)](bool) {
-                                                          if (butterfly) butterfly->play("ButterFly_Touch");
-                                                      });
+        GameUIController::Instance().Popup_Open_Delay(ButterflyStartsAfter, [butterfly = Ref<Machine>(butterfly_)] {
+            if (butterfly) butterfly->play("ButterFly_Touch");
+        });
     }
 
 private:

@@ -118,7 +118,7 @@ private:
             AudioManager::Instance().PlayButtonClickSound();
             GameUIController& screens = GameUIController::Instance();
             screens.Object_Scale_Animation(&button.node());
-            screens.Popup_Open_Delay(&button.node(), ButtonDelay, [room = Ref(this), action](bool) {
+            screens.Popup_Open_Delay(ButtonDelay, [room = Ref(this), action] {
                 if (room) action();
             });
         });

@@ -79,7 +79,7 @@ private:
         if (!takesPress(WhileAPopupOpens)) return;
         GameUIController& ui = GameUIController::Instance();
         ui.Object_Scale_Animation(&btnShare->node());
-        ui.Popup_Open_Delay(&btnShare->node(), 0, [](bool) { NativeShareController::Instance().onNativeShare(); });
+        ui.Popup_Open_Delay(0, [] { NativeShareController::Instance().onNativeShare(); });
     }
 
     void OnEditBtnClicked(const std::string& name) {
