@@ -1,23 +1,14 @@
 // Who is asked for a rating and how, and the forms at a real server on this machine.
-#include <filesystem>
-#include <fstream>
-
 #include <openssl/ssl.h>
 
-#include "base/App.h"
 #include "core/navigation/StackManager.h"
 #include "core/sharing/FeedbackForm.h"
 #include "core/sharing/NativeReview_Manager.h"
 #include "core/sharing/NativeShareController.h"
 #include "data/ShopController.h"
 #include "outreach/rating/SupportForm.h"
-#include "stage/device/Resources.h"
-#include "stage/device/Storage.h"
 #include "unit/Logged.h"
-#include "unit/Server.h"
-
-namespace fs = std::filesystem;
-using namespace abacoro;
+#include "unit/ServedApp.h"
 
 namespace {
 
@@ -61,54 +52,37 @@ private:
     int line_ = -1;
 };
 
-struct Rating : testing::Test {
-    const fs::path folder = fs::temp_directory_path() / ("rating-test-" + std::to_string(getpid()));
-    Server server;
-
+struct Rating : ServedApp {
     void SetUp() override {
-        ASSERT_TRUE(Storage::open(folder / "data") && Resources::open());
-        std::ofstream(folder / "addresses.xml")
-            << "<addresses><address name='storePage' value='https://example.org/store'/>"
-            << "<address name='feedback' value='" << server.address << "'/>"
-            << "<address name='support' value='" << server.address << "'/></addresses>";
+        ServedApp::SetUp();
         setFacts();
-        Storage::set("IsSystemLanguageDetectFlowShow", 1);
-        startApp(StartAt::MainScene);
-        pass(4);
+        launch();
     }
     void TearDown() override {
-        while (world().canvas().childCount() > 0) world().canvas().child(0).destroy();
         setFacts();
-        Device::setFact("addresses", "");
-        Storage::close();
-        Resources::close();
-        fs::remove_all(folder);
+        ServedApp::TearDown();
     }
 
-    void setFacts() const {
-        Device::setFact("addresses", (folder / "addresses.xml").string());
+    void setFacts() {
+        setAddresses(
+            {{"storePage", "https://example.org/store"}, {"feedback", server.address}, {"support", server.address}});
         Device::setFact("network", "on");
         Device::setFact("reviews", "on");
         Device::setFact("car", "off");
     }
-    template <class Done> bool passUntil(Done done, float seconds = 30) {
-        for (; seconds > 0 && !done(); seconds -= 1 / 60.f, usleep(500)) {
-            server.step();
-            world().step(1 / 60.f);
-        }
-        return done();
-    }
-    void pass(float seconds) {
-        passUntil([] { return false; }, seconds);
+    // Four stars, and the app asks what could be better.
+    const Node& giveFourStars() {
+        const Node& sheet = StackManager::Instance().SpawnUIScreen("StarForGame")->need("WindowContent/Sheet");
+        sheet.need<Focusable>("MainContent/startContainer/star_4").onSubmit();
+        EXPECT_TRUE(passUntil([&] { return sheet.need("ThankFor4Container").isShown(); }));
+        return sheet;
     }
 };
 
 TEST_F(Rating, FormsReachTheServerOrStay) {
     if (Device::staysInside()) GTEST_SKIP() << "another test in this process has closed the way out";
-    const Node& sheet = StackManager::Instance().SpawnUIScreen("StarForGame")->need("WindowContent/Sheet");
-    sheet.need<Focusable>("MainContent/startContainer/star_4").onSubmit();
+    const Node& sheet = giveFourStars();
     const Node& form = sheet.need("ThankFor4Container");
-    ASSERT_TRUE(passUntil([&] { return form.isShown(); }));
     TextField& field = form.need<TextField>("InputField");
     Button& send = form.need<Button>("sendButton");
     field.setText(" \n");
@@ -136,10 +110,7 @@ TEST_F(Rating, FormsReachTheServerOrStay) {
 
 TEST_F(Rating, NoMessageTakesAnUnsafeRoad) {
     if (Device::staysInside()) GTEST_SKIP() << "another test in this process has closed the way out";
-    const Node& sheet = StackManager::Instance().SpawnUIScreen("StarForGame")->need("WindowContent/Sheet");
-    sheet.need<Focusable>("MainContent/startContainer/star_4").onSubmit();
-    const Node& form = sheet.need("ThankFor4Container");
-    ASSERT_TRUE(passUntil([&] { return form.isShown(); }));
+    const Node& form = giveFourStars().need("ThankFor4Container");
     TextField& field = form.need<TextField>("InputField");
     field.setText("More trains");
 
@@ -150,9 +121,7 @@ TEST_F(Rating, NoMessageTakesAnUnsafeRoad) {
              {"http://example.org", "no HTTPS address"},
              {"http://localhost:80@example.org", "no HTTPS address"}};
     for (const auto& row : rows) {
-        const fs::path addresses = folder / ("unsafe-" + std::to_string(&row - rows) + ".xml");
-        std::ofstream(addresses) << "<addresses><address name='feedback' value='" << row.host << "'/></addresses>";
-        Device::setFact("addresses", addresses.string());
+        setAddresses({{"feedback", row.host}});
         pass(1);
         form.need<Button>("sendButton").press();
         EXPECT_TRUE(passUntil([&] {

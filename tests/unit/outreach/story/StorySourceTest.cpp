@@ -1,62 +1,31 @@
 // The story film without its pack, from a real server on this machine.
-#include <gtest/gtest.h>
-#include <unistd.h>
-
-#include <filesystem>
-#include <fstream>
-
-#include "base/App.h"
 #include "core/navigation/StackManager.h"
 #include "core/sharing/NativeShareController.h"
 #include "core/sharing/OurStoryDownloadController.h"
-#include "stage/device/Device.h"
-#include "stage/device/Resources.h"
-#include "stage/device/Storage.h"
 #include "unit/Logged.h"
-#include "unit/Server.h"
-
-namespace fs = std::filesystem;
-using namespace abacoro;
+#include "unit/ServedApp.h"
 
 namespace {
 
 const std::string Kept = "quenvale-our-story.mp4";
 
-struct StorySource : testing::Test {
-    const fs::path folder = fs::temp_directory_path() / ("story-test-" + std::to_string(getpid()));
-    Server server;
+struct StorySource : ServedApp {
     Server::Reply& reply = server.replies["/common-asset/qneducation.mp4"];
     std::string film, unplayable;
 
     void SetUp() override {
         if (Device::staysInside()) GTEST_SKIP() << "another test in this process has closed the way out";
-        ASSERT_TRUE(Storage::open(folder / "data") && Resources::open());
+        ServedApp::SetUp();
         std::ifstream in(fs::read_symlink("/proc/self/exe").replace_filename("colours.mp4"), std::ios::binary);
         unplayable = film = std::string(std::istreambuf_iterator<char>(in), {});
         unplayable.replace(film.find("avc1", film.find("stsd")), 4, "mp4v");
-        std::ofstream(folder / "addresses.xml")
-            << "<addresses><address name='filmHost' value='" << server.address << "'/></addresses>";
-        Device::setFact("addresses", (folder / "addresses.xml").string());
+        setAddresses({{"filmHost", server.address}});
         Device::setFact("packs", "remote");
         Device::setFact("network", "off"); // so that no pack comes unasked
-        Storage::set("IsSystemLanguageDetectFlowShow", 1);
-    }
-    void TearDown() override {
-        while (world().canvas().childCount() > 0) world().canvas().child(0).destroy();
-        Storage::close();
-        Resources::close();
-        fs::remove_all(folder);
     }
 
-    void pass(float seconds) {
-        for (; seconds > 0; seconds -= 1 / 60.f, usleep(500)) {
-            server.step();
-            world().step(1 / 60.f);
-        }
-    }
-    void launch() {
-        startApp(StartAt::MainScene);
-        pass(4);
+    void launchAndConnect() {
+        launch();
         Device::setFact("network", "on");
     }
     // Opens the film's screen, and closes it when the film has ended or a notice has come. True if it has played.
@@ -74,7 +43,7 @@ struct StorySource : testing::Test {
 };
 
 TEST_F(StorySource, OnlyAWholeFilmThatPlaysIsKept) {
-    launch();
+    launchAndConnect();
     const std::pair<Server::Reply, std::string> troubles[]{{{404}, "was not fetched"},
                                                            {{0}, "does not arrive"},
                                                            {{200, film.substr(0, 5000), 100}, "was not fetched"},
@@ -96,7 +65,7 @@ TEST_F(StorySource, OnlyAWholeFilmThatPlaysIsKept) {
 
 TEST_F(StorySource, AStoredFileThatDoesNotPlayIsFetchedAnew) {
     Storage::writeDocument("old-story.mp4", unplayable);
-    launch();
+    launchAndConnect();
     EXPECT_EQ(Storage::documents(".mp4"), std::vector{Kept});
     reply = {200, film};
     EXPECT_TRUE(plays());
@@ -105,7 +74,7 @@ TEST_F(StorySource, AStoredFileThatDoesNotPlayIsFetchedAnew) {
 
 TEST_F(StorySource, ACutOffFileIsGoneAtTheStart) {
     Storage::writeDocument(Kept, film.substr(0, film.size() - 1));
-    launch();
+    launchAndConnect();
     EXPECT_TRUE(logged({"cut off or no film"}));
     EXPECT_FALSE(OurStoryDownloadController::Instance().isVideoDownloadAtPath());
 }

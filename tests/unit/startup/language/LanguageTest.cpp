@@ -1,14 +1,10 @@
 // The table of a language's way, the texts of all languages, and downloads from a real server on this machine.
-#include <gtest/gtest.h>
 #include <openssl/evp.h>
 #include <pugixml.hpp>
-#include <unistd.h>
 
-#include <filesystem>
 #include <map>
 #include <set>
 
-#include "base/App.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "core/navigation/HomeCues.h"
@@ -16,19 +12,14 @@
 #include "stage/base/Probe.h"
 #include "stage/base/Reading.h"
 #include "stage/device/Delivery.h"
-#include "stage/device/Device.h"
-#include "stage/device/Resources.h"
-#include "stage/device/Storage.h"
 #include "stage/forms/TextField.h"
 #include "startup/language/ContentPackDownloadController.h"
 #include "startup/language/LanguageChoice.h"
 #include "startup/language/Languages.h"
 #include "unit/Logged.h"
 #include "unit/PackFile.h"
-#include "unit/Server.h"
+#include "unit/ServedApp.h"
 
-namespace fs = std::filesystem;
-using namespace abacoro;
 using namespace abacoro::startup;
 
 namespace {
@@ -65,41 +56,17 @@ TEST(LanguageSteps, EveryStoryEndsAtRest) {
     }
 }
 
-struct Languages : testing::Test {
-    const fs::path folder = fs::temp_directory_path() / ("language-test-" + std::to_string(getpid()));
-    Server server;
-
+struct Languages : ServedApp {
     void SetUp() override {
         if (Device::staysInside()) GTEST_SKIP() << "another test in this process has closed the way out";
-        ASSERT_TRUE(Storage::open(folder / "data") && Resources::open());
+        ServedApp::SetUp();
         Device::setFact("network", "on");
         Device::setFact("packs", server.address);
         Device::setFact("storage", "1"); // too little for the games to be fetched unasked
         server.replies["/tovikroomrewamp.pack"] = {200, archive("DataFiles/House.txt", "")}; // the house always is
-        Storage::set("IsSystemLanguageDetectFlowShow", 1);
-        startApp(StartAt::MainScene);
-        pass(4);
-    }
-    void TearDown() override {
-        stop();
-        Storage::close();
-        Resources::close();
-        fs::remove_all(folder);
+        launch();
     }
 
-    static void stop() {
-        while (world().canvas().childCount() > 0) world().canvas().child(0).destroy();
-    }
-    template <class Done> bool passUntil(Done done, float seconds = 30) {
-        for (; seconds > 0 && !done(); seconds -= 1 / 60.f, usleep(500)) {
-            server.step();
-            world().step(1 / 60.f);
-        }
-        return done();
-    }
-    void pass(float seconds) {
-        passUntil([] { return false; }, seconds);
-    }
     std::string archive(const std::string& file, const std::string& content) const {
         writePack(folder / "archive", file, content);
         return *readFile(folder / "archive");
@@ -148,15 +115,14 @@ TEST_F(Languages, AVoiceComesFromTheWebAfterEveryTrouble) {
     LanguageChoice::Instance().choose("DE");
     pass(1);
     stop();
-    startApp(StartAt::MainScene);
-    pass(4);
+    launch();
     EXPECT_EQ(top() + currentLanguage(), "MainScreenEN");
 
     server.replies["/sound_de.pack"] = {200, voice};
     LanguageChoice::Instance().choose("DE");
     ASSERT_TRUE(passUntil([] { return top() == "MainScreen"; }));
     stop();
-    startApp(StartAt::MainScene);
+    launch();
     EXPECT_EQ(currentLanguage(), "DE");
     EXPECT_EQ(lengthOf(AssetDeliveryController::LoadAudioFromContentPack("Hello")), 3);
 }
@@ -219,16 +185,13 @@ TEST_F(Languages, AWebPackIsOpenedOnlyIfItFitsItsManifest) {
 }
 
 TEST_F(Languages, AReportReachesTheServer) {
-    std::ofstream(folder / "addresses.xml")
-        << "<addresses><address name='translationFeedback' value='" << server.address << "'/></addresses>";
-    Device::setFact("addresses", (folder / "addresses.xml").string());
+    setAddresses({{"translationFeedback", server.address}});
     server.replies["/Kids_Comments/usercomments_kids.php"] = {200};
     const Node& form = *StackManager::Instance().SpawnUIScreen("TranslationFeedback");
     form.need<TextField>("WindowContent/Form/InputField").setText("1 + 1");
     form.need<Button>("WindowContent/Form/sendButton").press();
     EXPECT_TRUE(passUntil([&] { return form.need("WindowContent/thankYou").isShown(); }));
     EXPECT_NE(server.lastRequest.find("\r\n\r\nfeedback=1%20%2B%201&appname=Abacoro"), std::string::npos);
-    Device::setFact("addresses", "");
 }
 
 } // namespace
