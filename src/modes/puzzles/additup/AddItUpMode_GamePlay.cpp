@@ -3,6 +3,7 @@
 #include "base/Build.h"
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
+#include "base/Lists.h"
 #include "content/locale/English.h"
 #include "content/sound/BgmusicChange.h"
 #include "content/sound/MotivationSoundsManager.h"
@@ -59,6 +60,7 @@ private:
     Routine EnableHeartBalloon();
     void burstDisplay();
 
+    Routine clickInTurn(int block);
     void OnClickBlock(int block);
     void clear(const std::vector<int>& blocks);
     void applaud(float numberTakes);
@@ -194,8 +196,18 @@ void AddItUpMode_GamePlay::burstDisplay() {
 
 // ---- the child taps
 
+// A sum takes several taps. One that comes while the last number is still spoken counts as soon as the gate opens.
+Routine AddItUpMode_GamePlay::clickInTurn(int block) {
+    co_await until([this] { return takesAnswers(); });
+    OnClickBlock(block);
+}
+
 void AddItUpMode_GamePlay::OnClickBlock(int block) {
-    if (!takesAnswers()) return;
+    if (!takesAnswers()) {
+        stop("clickInTurn");
+        if (comb_.CurrentSum() > 0 && has(comb_.freeBlocks(), block)) start("clickInTurn", clickInTurn(block));
+        return;
+    }
     InputController::DisableInputForDelay(TapBlock);
     hand.hide();
     hintWhenIdle();
