@@ -358,6 +358,18 @@ void TextBlock::layOut() const {
     }
     if (size_ <= 0) size_ = 1;
     breakLines(size_, false);
+    // Lines in the middle of a box are about as long as each other: no last word stands alone below them. Letters that
+    // are larger end their lines where a narrower box would.
+    const std::size_t count = broken_.size();
+    const bool isCentred = int(style_.align) % 3 == 1 && !style_.alignByInk;
+    if (isCentred && !inLines_ && count > 1 && cut_.empty()) {
+        float fitting = size_, tooLarge = size_ * float(count + 1);
+        while (tooLarge - fitting > size_ / 50) {
+            const float middle = (fitting + tooLarge) / 2;
+            (breakLines(middle, true) && broken_.size() == count ? fitting : tooLarge) = middle;
+        }
+        breakLines(fitting, false);
+    }
     place();
 }
 

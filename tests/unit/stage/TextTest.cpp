@@ -48,10 +48,16 @@ TEST(Text, LinesEndWhereTheScriptAllowsIt) {
     for (const auto& row : table) {
         TextBlock block;
         block.setBox({row.width, 400});
-        block.setStyle({.size = 50});
+        block.setStyle({.size = 50, .align = Align::UpperLeft});
         block.setText(row.text);
         EXPECT_EQ(linesOf(block), row.lines) << row.text;
     }
+    // In the middle of a box, the last line is not left with a single word.
+    TextBlock centred;
+    centred.setBox({340, 400});
+    centred.setStyle({.size = 50});
+    centred.setText("one two three four");
+    EXPECT_EQ(linesOf(centred), (std::vector<std::string>{"one two ", "three four"}));
     EXPECT_EQ(logCount(), before) << lastLog();
 }
 

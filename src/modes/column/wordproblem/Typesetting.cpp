@@ -8,7 +8,6 @@ namespace {
 
 constexpr std::string_view SentenceEnds[] = {"\n", ". ", ", ", "، ", "۔ ", "। ", "。", "，"};
 constexpr std::size_t MostLines = 2; // of a sentence
-constexpr float NarrowingStep = 6;
 
 std::string_view trimmed(std::string_view text) { return text.substr(0, text.find_last_not_of(" \n") + 1); }
 
@@ -24,22 +23,16 @@ std::vector<std::string_view> sentencesOf(std::string_view story) {
     return sentences;
 }
 
-// The lines are most alike in the narrowest box that needs no more of them, and in which every word still has room.
-std::vector<std::string_view> evenLines(std::string_view sentence, const TextStyle& style, Vec2 box) {
+std::vector<std::string_view> linesOf(std::string_view sentence, const TextStyle& style, Vec2 box) {
     TextBlock block;
     block.setStyle(style);
     block.setText(std::string(sentence));
     block.setBox(box);
-    std::vector<TextBlock::Line> best = block.lines();
-    while (best.size() > 1 && (box.x -= NarrowingStep) > 0) {
-        block.setBox(box);
-        if (block.lines().size() > best.size() || block.shownSize() < style.size) break;
-        best = block.lines();
-    }
     std::vector<std::string_view> lines;
-    for (std::size_t i = 0; i < best.size(); ++i) {
-        const std::size_t end = i + 1 < best.size() ? best[i + 1].first : sentence.size();
-        lines.push_back(trimmed(sentence.substr(best[i].first, end - best[i].first)));
+    for (const TextBlock::Line& line : block.lines()) lines.push_back(sentence.substr(line.first));
+    for (std::size_t i = 0; i < lines.size(); ++i) {
+        if (i + 1 < lines.size()) lines[i].remove_suffix(lines[i + 1].size());
+        lines[i] = trimmed(lines[i]);
     }
     return lines;
 }
@@ -48,11 +41,12 @@ std::vector<std::string_view> evenLines(std::string_view sentence, const TextSty
 
 SetStory typeset(std::string_view story, TextStyle style, Vec2 page) {
     style.fits = false;
+    style.align = Align::MiddleCenter; // so that the lines of a sentence are alike
     for (style.size = style.largest;; --style.size) {
         std::string text;
         std::size_t longest = 0;
         for (const std::string_view sentence : sentencesOf(story)) {
-            const std::vector<std::string_view> lines = evenLines(sentence, style, page);
+            const std::vector<std::string_view> lines = linesOf(sentence, style, page);
             longest = std::max(longest, lines.size());
             for (const std::string_view line : lines) text.append(text.empty() ? "" : "\n").append(line);
         }
