@@ -32,13 +32,17 @@ const ComponentType<CarModeContent> type{"CarModeContent"};
 const ComponentType<PassingStrip> stripType{"PassingStrip"};
 
 // The road is seen at a slant: a higher lane is drawn smaller, and further right as the lines across it are.
-constexpr struct Lane { float height, shift, size; } Lanes[] = {{0.78f, 32, 0.86f}, {0.44f, 0, 0.93f}, {0.06f, -32, 1}};
-constexpr float RivalSize = 0.84f; // so that none hides the child's car, in whatever lane it is
-constexpr float UsualRoad = 282, CarScale = 0.41f, LargestCars = 1.25f, StageScale = 1.08f;
-constexpr float CarsStartAt = 150, Nose = 76, StartLineAhead = 120, Reach = Nose + 24;
+constexpr struct Lane {
+    float height, shift, size;
+} Lanes[] = {{0.735f, 60, 0.87f}, {0.42f, 0, 0.97f}, {0.09f, -60, 1.07f}};
+constexpr float RivalSize = 0.86f; // so that none hides the child's car, in whatever lane it is
+constexpr float UsualRoad = 298, CarScale = 0.52f, LargestCars = 1.25f, StageScale = 1.08f;
+constexpr float ComesFrom = -220, CarsStartAt = 150, Nose = 96, StartLineAhead = 150, Reach = Nose + 24;
+// The racers are kept left of the middle, so that one sees what comes.
+constexpr float ViewedAt = 0.4f, ViewFollows = 1.5f, LeadsBy = 25, OwnStripAbove = 12;
 constexpr float ScreenPassesIn = 4, PicksUpIn = 0.6f, RollsFor = 10, CheerEvery = 22;
 constexpr float BoostedPace = 2.6f, BrakedPace = 0.3f, PaceChangesIn = 0.25f, PaceSettlesIn = 1.5f;
-constexpr float EndLineFrom = 200, EndLineAt = -150, EndLineComesIn = 0.5f, StageAfter = 1, FadesIn = 0.3f;
+constexpr float EndLineFrom = 260, EndLineAt = -190, EndLineComesIn = 0.5f, StageAfter = 1, FadesIn = 0.3f;
 } // namespace
 
 void CarModeContent::created() {
@@ -55,6 +59,29 @@ void CarModeContent::fitLanes() {
         lanes_[i]->node().setAnchors({0, Lanes[i].height}, {0, Lanes[i].height});
         lanes_[i]->pose(Lanes[i].shift, CarScale * Lanes[i].size * carSize() * (i == ownLane_ ? 1 : RivalSize));
     }
+    ownStrip_->setAnchors({0, Lanes[ownLane_].height}, {1, Lanes[ownLane_].height});
+    ownStrip_->setAnchored({0, OwnStripAbove});
+}
+
+// The view that has the field of racers in its place.
+float CarModeContent::viewAhead() const {
+    const auto [last, first] = std::ranges::minmax(lanes_, {}, [](const auto& racer) { return racer->x(); });
+    return ViewedAt * track_->rect().w - (first->x() + last->x()) / 2;
+}
+
+void CarModeContent::follow(float seconds) {
+    const float step = (viewAhead() - view_) * std::min(1.f, ViewFollows * seconds);
+    view_ += step;
+    track_->setAnchored({view_, 0});
+    startLine_->setAnchored(startLine_->anchored() + Vec2{step, 0});
+    for (const auto& strip : strips_) strip->pass(-step);
+}
+
+void CarModeContent::crownLeader() {
+    const auto leader = std::ranges::max_element(lanes_, {}, [](const auto& racer) { return racer->x(); });
+    for (const auto& racer : lanes_)
+        if (racer != *leader && (*leader)->x() - racer->x() < LeadsBy) return;
+    for (const auto& racer : lanes_) racer->wearCrown(racer == *leader);
 }
 
 // ---- the start
@@ -65,7 +92,9 @@ void CarModeContent::OnGameStart(CharacterType own) {
     powers_ = hurdles_ = {};
 
     const float start = CarsStartAt * carSize() + ResolutionDetector::NotchDifference;
-    startLine_->setAnchored({start + StartLineAhead * carSize(), 0});
+    view_ = ViewedAt * track_->rect().w - start;
+    track_->setAnchored({view_, 0});
+    startLine_->setAnchored({view_ + start + StartLineAhead * carSize(), 0});
     startLine_->setOpacity(0);
     startLine_->setActive(true);
     fadeTo(*startLine_, 1, FadesIn);
@@ -75,9 +104,10 @@ void CarModeContent::OnGameStart(CharacterType own) {
     for (std::size_t i = 0; i < racers.size(); ++i) {
         lanes_[i] = track_->need<PlayerController>("Char" + std::string(Friends[std::size_t(racers[i])].name));
         lanes_[i]->node().toFront();
-        lanes_[i]->driveToStart(start, racers[i] == own);
+        lanes_[i]->driveToStart(ComesFrom - view_, start, racers[i] == own);
     }
     fitLanes();
+    fadeTo(*ownStrip_, 1, FadesIn);
 }
 
 void CarModeContent::OnCountDownComplete() {
@@ -92,6 +122,11 @@ void CarModeContent::animate(float seconds) {
     if (pace_ == 0) return;
     const float way = pace_ * node().rect().w / ScreenPassesIn * seconds;
     for (const auto& strip : strips_) strip->pass(way);
+    wind_->setOpacity(std::clamp(pace_ - 1, 0.f, 1.f));
+    if (!endLine_->isSwitchedOn()) {
+        follow(seconds);
+        crownLeader();
+    }
     if (startLine_->isSwitchedOn()) {
         startLine_->setAnchored(startLine_->anchored() - Vec2{way, 0});
         startLine_->setActive(startLine_->anchored().x > -EndLineFrom);
@@ -134,9 +169,9 @@ void CarModeContent::roll(bool isPower, bool isForOtherPlayer) {
     const float width = track_->rect().w;
     rolling->setSiblingIndex(lanes_[lane]->node().siblingIndex() + 1);
     rolling->setAnchors({0, Lanes[lane].height}, {0, Lanes[lane].height});
-    rolling->setAnchored({1.5f * width + 100, 0});
+    rolling->setAnchored({1.5f * width + 100 - view_, 0});
     rolling->setScale(Lanes[lane].size * carSize());
-    moveXTo(*rolling, -width / 2, RollsFor).then([rolling] { rolling->destroy(); });
+    moveXTo(*rolling, -width / 2 - view_, RollsFor).then([rolling] { rolling->destroy(); });
     objects_.push_back({rolling, lane, isPower});
 }
 
@@ -166,6 +201,7 @@ void CarModeContent::clearLanes() {
 
 void CarModeContent::SpawnEndLine() {
     winner_ = *std::ranges::max_element(lanes_, {}, [](const auto& racer) { return racer->x(); });
+    for (const auto& racer : lanes_) racer->wearCrown(racer == winner_);
     clearLanes();
     ribbon_->setActive(true);
     endLine_->setAnchored({EndLineFrom, 0});
@@ -182,7 +218,7 @@ void CarModeContent::OnRaceEnd() {
 }
 
 Routine CarModeContent::finish() {
-    while (winner_->x() + Nose * carSize() < track_->rect().w + endLine_->anchored().x) co_await nextFrame();
+    while (winner_->x() + view_ + Nose * carSize() < track_->rect().w + endLine_->anchored().x) co_await nextFrame();
     ribbon_->setActive(false);
     ParticleSpawner::Instance().Spawn("confetti", *endLine_);
     speech_.effect("ConfettiBlast");
@@ -211,6 +247,7 @@ void CarModeContent::OnNextClick() {
         racer->park();
         racer->node().setParent(*track_, Node::Keep::LocalPlace);
     }
+    ownStrip_->setOpacity(0);
     for (Node* gone : {endLine_.get(), endScreen_.get()})
         fadeTo(*gone, 0, FadesIn).then([gone] { gone->setActive(false); });
 }

@@ -40,6 +40,9 @@ private:
     PlayerController& ownRacer() const { return *lanes_[ownLane_]; }
     void fitLanes();
     float carSize() const;
+    float viewAhead() const;
+    void follow(float seconds);
+    void crownLeader();
     void changePace(float to);
     void roll(bool isPower, bool isForOtherPlayer);
     void meet(TrackObject& object);
@@ -54,12 +57,14 @@ private:
     std::vector<TrackObject> objects_;
     std::vector<Ref<PassingStrip>> strips_;
     float pace_ = 0; // 1 at racing speed
+    float view_ = 0; // how far right of its place on the road everything on it is drawn
 
     Speech speech_{*this};
     Child<OwnMusic> music_{this, ""};
     Child<Node> land_{this, "Land"}, track_{this, "Land/CharactersContainer"};
     Child<Node> startLine_{this, "Land/Road/StartLine"}, endLine_{this, "Land/Road/EndLine"},
         ribbon_{this, "Land/Road/EndLine/Ribbon"};
+    Child<Node> ownStrip_{this, "Land/Road/OwnLane"}, wind_{this, "Land/Road/Wind"};
     Child<Node> endScreen_{this, "GameEndScreen"}, stage_{this, "GameEndScreen/Podium/Stage"};
     Child<Text> place_{this, "GameEndScreen/Podium/Place"};
 };

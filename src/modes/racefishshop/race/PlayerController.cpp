@@ -13,8 +13,7 @@ struct Between {
     float draw() const { return std::uniform_real_distribution(least, most)(world().chance); }
 };
 constexpr Between Step{50, 70}, FirstSway{2, 5}, SwayEvery{10, 12}, SwayPause{2, 5}, RivalWaits{5, 8};
-constexpr float ComesFrom = -220, ToStart = 3, SwayForward = 2, SwayBack = 3, BoostAfter = 0.1f, Boost = 0.8f,
-                Brake = 1, Away = 5;
+constexpr float ToStart = 3, SwayForward = 2, SwayBack = 3, BoostAfter = 0.1f, Boost = 0.8f, Brake = 1, Away = 5;
 constexpr int PlainRepeats = 5;
 } // namespace
 
@@ -35,10 +34,10 @@ void PlayerController::pose(float shift, float scale) {
 
 // ---- from the start to the stage
 
-void PlayerController::driveToStart(float start, bool isOwn) {
+void PlayerController::driveToStart(float from, float start, bool isOwn) {
     isOwn_ = isOwn;
     points_ = TrackPoints(start, Step.draw());
-    node().setAnchored({ComesFrom, 0});
+    node().setAnchored({from, 0});
     node().setActive(true);
     light_->setActive(isOwn);
     car_->play("Car_Idle");
@@ -78,6 +77,7 @@ void PlayerController::standStill() {
     car_->wheelsTurn = false;
     light_->setActive(false);
     exhaust_->setActive(false);
+    wearCrown(false);
 }
 
 void PlayerController::runEngine(bool on) {

@@ -15,7 +15,8 @@ public:
     // Where its car is drawn, from the place on the road, and how large.
     void pose(float shift, float scale);
 
-    void driveToStart(float start, bool isOwn);
+    void driveToStart(float from, float start, bool isOwn);
+    void wearCrown(bool on) { crown_->setActive(on); }
     void OnCountDownComplete();
     void OnRightAnswer();
     void OnWrongAnswer();
@@ -43,7 +44,8 @@ private:
     int repeats_ = 0; // of the plain clip, since the last one with a glance
     Speech speech_{*this};
     Child<RaceCar> car_{this, "Lane/Car"};
-    Child<Node> lane_{this, "Lane"}, light_{this, "Lane/Own"}, exhaust_{this, "Lane/Exhaust"};
+    Child<Node> lane_{this, "Lane"}, light_{this, "Lane/Own"}, exhaust_{this, "Lane/Exhaust"},
+        crown_{this, "Lane/Crown"};
     Child<SoundSource> engine_{this, ""};
 };
 
