@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/ExtentionMenthods.h"
+#include "base/Nodes.h"
 #include "data/ConstantData.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
@@ -23,26 +24,20 @@ constexpr int MostNumbered = 6, MostSpecial = 2;
 const std::vector<float> FirstGaps{3.5f, 2, 2.5f, 3, 1.5f}, DarkGaps{1, 2, 3};
 constexpr float Spacing = 1, SpecialFollowsAfter = 0.2f, FirstBubbles = 2, BubblesEvery = 4;
 
-Bag<Ref<Node>> childrenOf(const Node& parent) {
-    std::vector<Ref<Node>> children;
-    for (int i = 0; i < parent.childCount(); ++i) children.emplace_back(parent.child(i));
-    return Bag(children);
-}
-
 bool isNumbered(const FishController* fish) { return fish->fishType == Normal; }
 float shallow(float lane) { return lane < Deep ? 0 : lane; }
 } // namespace
 
 void FishingModeContent::created() {
     lanes_ = Bag(Lanes);
-    numbered_ = childrenOf(node().need("lstFishesTemplate"));
-    dark_ = childrenOf(node().need("lstDarkFishesTemplate"));
-    special_ = childrenOf(node().need("lstSpecialFishesTemplate"));
+    numbered_ = Bag(childrenOf(node().need("lstFishesTemplate")));
+    dark_ = Bag(childrenOf(node().need("lstDarkFishesTemplate")));
+    special_ = Bag(childrenOf(node().need("lstSpecialFishesTemplate")));
     callEvery("ManageBubbleParticle", FirstBubbles, BubblesEvery, [this] { ManageBubbleParticle(); });
 }
 
 void FishingModeContent::ManageBubbleParticle() {
-    for (int i = 0; i < lstBubbles->childCount(); ++i) lstBubbles->child(i).setActive(false);
+    for (const Ref<Node>& bubble : childrenOf(*lstBubbles)) bubble->setActive(false);
     lstBubbles->child(ExtentionMenthods::drawForShow(0, lstBubbles->childCount() - 1)).setActive(true);
 }
 

@@ -85,8 +85,7 @@ void FishingMode_GamePlay::SetCurrentQuestion() {
     questions().GetCurrentQuestion(ConstantData::NumberGenerationRange, QuestionCompleteCount);
     const EquationDetail& equation = questions().equation();
     ArabicLanguageController::showNumber(QuestionContent->need<Text>("txt_D1"), equation.FirstNumber);
-    QuestionContent->need<Text>("txt_opt").setText(equation.currentOperator == "+" ? "+" : "−",
-                                                   equation.currentOperator);
+    ArabicLanguageController::showNumber(QuestionContent->need<Text>("txt_opt"), equation.currentOperator);
     ArabicLanguageController::showNumber(QuestionContent->need<Text>("txt_D2"), equation.SecondNumber);
 }
 

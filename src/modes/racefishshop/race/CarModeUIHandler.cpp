@@ -46,7 +46,7 @@ void CarModeUIHandler::ask(const EquationDetail& equation, const std::vector<int
     bottom_->node().setActive(true);
     ArabicLanguageController::showNumber(*first_, equation.FirstNumber);
     ArabicLanguageController::showNumber(*second_, equation.SecondNumber);
-    sign_->setText(equation.currentOperator == "-" ? "−" : "+", equation.currentOperator);
+    ArabicLanguageController::showNumber(*sign_, equation.currentOperator);
     right_->node().setActive(false);
     wrong_->node().setActive(false);
     for (std::size_t i = 0; i < answers.size(); ++i)

@@ -1,6 +1,5 @@
 // The shopping game. One screen is one trip: three right answers buy three things from the vending machine, and Tovik
 // wheels them to the counter, which takes over. When he has left the shop, a new screen takes the place of this one.
-
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
 #include "base/Lists.h"
