@@ -1,6 +1,7 @@
 // Cards that take the place of the hub before a game: the level of a practice board, how large the numbers get, or the
 // kinds of sums in a duel. The choice is left where the game reads it, and the hub opens the game.
 #include <array>
+#include <optional>
 
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
@@ -8,6 +9,7 @@
 #include "content/locale/LocaleManager.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
+#include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
@@ -66,12 +68,10 @@ void writePair(Text& text, int first, const char* sign, int second) {
 class CardPopup : public Component {
 protected:
     void activated() override {
-        if (MainMenu* hub = MainMenu::existing()) hub->adjustmainmenualpha(0, false);
+        cover_.emplace();
         start(comeIn());
     }
-    void deactivated() override {
-        if (MainMenu* hub = MainMenu::existing()) hub->adjustmainmenualpha(1, true);
-    }
+    void deactivated() override { cover_.reset(); }
 
     // Not while it slides away: the back action would then be the hub's.
     bool takesTap() const { return InputController::canInput() && StackManager::isOnTop(node()); }
@@ -81,6 +81,8 @@ protected:
     Child<Button> close_{this, "WindowContent/SafeArea/btnClose"};
 
 private:
+    std::optional<HomeCover> cover_;
+
     Routine comeIn() {
         dropIn(*HearderObj);
         start(effect("SlideSound"));

@@ -41,8 +41,7 @@ void MainMenu::created() {
     Singleton::created();
     if (gone()) return; // there is one already
     GameUIController::Instance().MainMenu = node();
-    HomeCues::OnCovered.subscribe(*this,
-                                  [this](bool isCovered) { adjustmainmenualpha(isCovered ? 0 : 1, !isCovered); });
+    HomeCues::OnCovered.subscribe(*this, &MainMenu::adjustmainmenualpha);
     HomeCues::OnGamesChosen.subscribe(*this, [this] { showOtherGames(0); });
     StudentDetailSet::OnChangeUser.subscribe(*this,
                                              [this](const std::string&, bool) { showOtherGames(NewChildAfter); });
@@ -136,12 +135,12 @@ Routine MainMenu::showLogo() {
     IsLogoLoaded = true;
 }
 
-// ---- for screens that cover the hub
+// ---- while other screens take its place
 
-void MainMenu::adjustmainmenualpha(float alpha, bool isShow) {
-    fadeTo(*SafeArea, alpha, FadeSeconds);
-    SafeArea->catchesTouches = isShow;
-    MainMenuParent->setActive(isShow);
+void MainMenu::adjustmainmenualpha(bool isCovered) {
+    fadeTo(*SafeArea, isCovered ? 0 : 1, FadeSeconds);
+    SafeArea->catchesTouches = !isCovered;
+    MainMenuParent->setActive(!isCovered);
 }
 
 } // namespace abacoro::hub

@@ -40,9 +40,6 @@ public:
     // The button of a game, by its field in the catalogue.
     Ref<Node> button(std::string_view field) const;
 
-    // ---- for screens that cover the hub
-    void adjustmainmenualpha(float alpha, bool isShow);
-
     // ---- for its own parts
     // Nothing lies over it, and no game is about to.
     bool isOnTop() const;
@@ -69,6 +66,7 @@ private:
     void celebrate();
     void fitScreen();
     void onScreenChanged(bool isStatus, const std::string& screenName);
+    void adjustmainmenualpha(bool isCovered);
 
     // ---- coming and going of what is shown
     Routine showLogo();

@@ -18,12 +18,29 @@ struct HomeCues {
     static inline Event<> OnGamesChosen;
     // A grown-up has hidden or shown a side button: ConstantData::isMoreApps, isOurStory or isTovikRoom has changed.
     static inline Event<> OnSideButtonsChosen;
-    // True: its buttons and figures fade away and leave the meadow to another screen. False: they come back.
+    // Raised by HomeCover alone. True: its buttons and figures fade away. False: they come back.
     static inline Event<bool> OnCovered;
 
     // One of its buttons, for a spotlight: "btn-showcase", "Worksheet-Button", "btn_SelectLanguage", "Number_change",
     // "btn-settings". Null if it is not shown.
     static Node* button(std::string_view name);
+};
+
+// While one of these exists, the home screen leaves the meadow to the screen that holds it. Such screens may lie over
+// each other and go in any order: it comes back after the last of them.
+class HomeCover {
+public:
+    HomeCover() {
+        if (++count_ == 1) HomeCues::OnCovered.raise(true);
+    }
+    ~HomeCover() {
+        if (--count_ == 0) HomeCues::OnCovered.raise(false);
+    }
+    HomeCover(const HomeCover&) = delete;
+    HomeCover& operator=(const HomeCover&) = delete;
+
+private:
+    static inline int count_ = 0;
 };
 
 } // namespace abacoro

@@ -1,5 +1,7 @@
 // The maker's other apps, videos, shirts, books and toys. The home screen opens it for anybody, so every button in it
 // only notes what was chosen and asks the gate.
+#include <optional>
+
 #include "base/InputController.h"
 #include "base/Singleton.h"
 #include "content/locale/LocalizationExtention.h"
@@ -62,8 +64,8 @@ protected:
         frame_->setOpacity(0);
         fadeTo(*frame_, 1, Rises / 2);
     }
-    void activated() override { HomeCues::OnCovered.raise(true); }
-    void deactivated() override { HomeCues::OnCovered.raise(false); }
+    void activated() override { cover_.emplace(); }
+    void deactivated() override { cover_.reset(); }
 
 private:
     static const std::string& chosenLink() { return GameUIController::Instance().ShopUrlToRedirect; }
@@ -107,6 +109,7 @@ private:
     Child<Node> _kidsAppsPages{this, "Frame/Pages/AppsContent/Room/Content"};
     Child<TabRow> tabs_{this, "Frame/Tabs"};
     Child<Button> close_{this, "Frame/btnClose"};
+    std::optional<HomeCover> cover_;
     std::string SelectedGame;
 };
 

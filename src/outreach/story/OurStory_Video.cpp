@@ -2,6 +2,7 @@
 // the film if need be. Whoever opens it from outside the grown-ups' panel has to tell it nothing: it then reckons with
 // a child, so that sharing asks the gate first and no review is asked for.
 #include <cmath>
+#include <optional>
 
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
@@ -54,8 +55,7 @@ protected:
         const std::string below = StackManager::Instance().GetPeekScreenName();
         if (below == Panel) StackManager::Instance().PeekScreen()->setActive(false);
         // Over any other screen the hub is that screen's business.
-        coversHub_ = below == "MainScreen" || below == Panel;
-        if (coversHub_) HomeCues::OnCovered.raise(true);
+        if (below == "MainScreen" || below == Panel) cover_.emplace();
         wasBackKeyTaken_ = std::exchange(InputController::Instance().IsIntialHelpEnable, false);
         OurStoryDownloadController::OnVideoDownloadProcess.subscribe(*this, &OurStory_Video::showDownloaded);
         OurStoryDownloadController::OnVideoDownloadCompleted.subscribe(*this, &OurStory_Video::onDownloadCompleted);
@@ -86,7 +86,7 @@ protected:
     void deactivated() override {
         if (AudioManager* audio = AudioManager::existing()) audio->StartBackgroundMusicinOurStory();
         if (InputController* input = InputController::existing()) input->IsIntialHelpEnable = wasBackKeyTaken_;
-        if (coversHub_) HomeCues::OnCovered.raise(false);
+        cover_.reset();
         if (NativeReview_Manager* reviews = NativeReview_Manager::existing(); reviews && isBehindGate_)
             askForReview(*reviews);
     }
@@ -247,10 +247,11 @@ private:
     Child<Picture> FillBar{this, "Cinema/Bar/FillBar"}, Bar_Progess{this, "Cinema/Screen/btn_Download/Bar/Bar_Progess"};
     Child<Text> Bar_Text{this, "Cinema/Screen/btn_Download/Bar_Text"};
 
+    std::optional<HomeCover> cover_;
     State state_ = State::Opening;
     float videoProgressTime = 0; // the furthest second watched
     bool issetvalue = false;     // half of it has been watched
-    bool isBehindGate_ = false, coversHub_ = false, wasBackKeyTaken_ = false, hasFetched_ = false;
+    bool isBehindGate_ = false, wasBackKeyTaken_ = false, hasFetched_ = false;
 };
 
 const ComponentType<OurStory_Video> type{"OurStory_Video"};

@@ -72,11 +72,7 @@ protected:
         for (const char* key : {"IsIntialHelpEnable", "LanguageDetectionCompleted", "SelectLanguagePopupShown"})
             Storage::set(key, 1);
         oneFinger_.emplace();
-        HomeCues::OnCovered.raise(true);
-        // The language screen, which is still on its way out, gives the home screen back when it has gone.
-        HomeCues::OnCovered.subscribe(*this, [this](bool isCovered) {
-            if (!isCovered && isActive()) HomeCues::OnCovered.raise(true);
-        });
+        cover_.emplace();
     }
     void started() override {
         flyLogo();
@@ -84,7 +80,7 @@ protected:
     }
     void deactivated() override {
         oneFinger_.reset();
-        HomeCues::OnCovered.raise(false);
+        cover_.reset();
     }
 
 private:
@@ -174,6 +170,7 @@ private:
     Child<Button> closeButtonIcon{this, "Room/btnClose"};
     Child<Button> film_{this, "Room/screenContainer/OurstoryTab/ScreenContent/Body/Scene/btn_Film"};
     std::optional<OneFinger> oneFinger_;
+    std::optional<HomeCover> cover_;
     int currentPageCount = 0;
     bool maySwipe_ = false; // one stroke turns one page, however long it takes
 };

@@ -1,5 +1,7 @@
 // The two gates: the one before everything that is for grown-ups, and the one before another child may play. Each asks
 // a new question, takes digits from its pad or the keyboard, and lets through whoever gives the right answer.
+#include <optional>
+
 #include "base/InputController.h"
 #include "content/locale/English.h"
 #include "content/packs/AssetDeliveryController.h"
@@ -56,8 +58,7 @@ protected:
     }
     void activated() override {
         // Over another screen the hub is that screen's business.
-        coversHub_ = StackManager::Instance().GetPeekScreenName() == "MainScreen";
-        if (coversHub_) HomeCues::OnCovered.raise(true);
+        if (StackManager::Instance().GetPeekScreenName() == "MainScreen") cover_.emplace();
     }
     void started() override {
         question_ = drawQuestion(kind(), world().chance);
@@ -75,7 +76,7 @@ protected:
     void deactivated() override {
         if (purpose_->endsVoice) AudioManager::Instance().outputOf(purpose_->voice).stop();
         purpose_->left();
-        if (coversHub_) HomeCues::OnCovered.raise(false);
+        cover_.reset();
     }
 
 private:
@@ -143,7 +144,7 @@ private:
     const Purpose* purpose_ = &ToTarget;
     Question question_;
     std::string typed_;
-    bool coversHub_ = false;
+    std::optional<HomeCover> cover_;
 };
 
 const ComponentType<ParentSectionScript> type{"ParentSectionScript"};

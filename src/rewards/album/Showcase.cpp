@@ -1,5 +1,6 @@
 // A plainer album: only what the child owns, oldest first, in one list that scrolls. No button leads here.
 #include <algorithm>
+#include <optional>
 
 #include "base/InputController.h"
 #include "base/Nodes.h"
@@ -42,8 +43,8 @@ protected:
         });
         scroll_->changed.subscribe(*this, [this](Vec2) { markPage(); });
     }
-    void activated() override { HomeCues::OnCovered.raise(true); }
-    void deactivated() override { HomeCues::OnCovered.raise(false); }
+    void activated() override { cover_.emplace(); }
+    void deactivated() override { cover_.reset(); }
     void started() override {
         for (const Treasure& kind : Treasures)
             if (!kind.owned().empty()) return load(kind);
@@ -91,6 +92,7 @@ private:
     Child<Node> paging_{this, "Showcase_Content/BackGround/Paging-Panel"};
     Child<Node> empty_{this, "Showcase_Content/BackGround/Empty"};
     Child<Button> back_{this, "Showcase_Content/btnBack"};
+    std::optional<HomeCover> cover_;
 };
 
 const ComponentType<Showcase> type{"Showcase"};

@@ -3,7 +3,6 @@
 #include "base/InputController.h"
 #include "content/locale/English.h"
 #include "content/sound/AudioManager.h"
-#include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
@@ -33,11 +32,7 @@ void StickerScreen::created() {
 }
 
 void StickerScreen::activated() {
-    HomeCues::OnCovered.raise(true);
-    // A popup that closes over the album gives the home screen back, too early.
-    HomeCues::OnCovered.subscribe(*this, [this](bool isCovered) {
-        if (!isCovered && isActive()) HomeCues::OnCovered.raise(true);
-    });
+    cover_.emplace();
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string& screen) {
         if (screen != "StickerScreen" || selectedButton.empty()) return;
         call("RefreshSelectableList", 0, [this] { // when the cards have heard of it, too
@@ -47,7 +42,7 @@ void StickerScreen::activated() {
     });
 }
 
-void StickerScreen::deactivated() { HomeCues::OnCovered.raise(false); }
+void StickerScreen::deactivated() { cover_.reset(); }
 
 void StickerScreen::started() {
     std::string& event = StoreEventManager::Instance().myEventName;

@@ -2,9 +2,11 @@
 // the child "StickerScreen" of the screen of that name, and only shows: it stores nothing but which badges were seen.
 #pragma once
 
+#include <optional>
 #include <string>
 
 #include "core/game/Speech.h"
+#include "core/navigation/HomeCues.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "rewards/certificates/certificateScreen.h"
 
@@ -39,6 +41,7 @@ private:
     Child<Button> btnClose{this, "btnClose"};
     Child<certificateScreen> certificates_{this, "ScreenContainer/Certificates/Screen-Certificates"};
     Speech speech_{*this};
+    std::optional<HomeCover> cover_;
     std::string selectedButton;
 };
 

@@ -8,7 +8,6 @@
 #include "content/packs/AssetDeliveryController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
-#include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "data/ShopController.h"
@@ -122,12 +121,9 @@ bool isHomeOnTop() {
 }
 
 void CoversHome::activated() {
-    covers_ = isHomeOnTop();
-    if (covers_) HomeCues::OnCovered.raise(true);
+    if (isHomeOnTop()) cover_.emplace();
 }
 
-void CoversHome::deactivated() {
-    if (covers_) HomeCues::OnCovered.raise(false);
-}
+void CoversHome::deactivated() { cover_.reset(); }
 
 } // namespace abacoro::startup

@@ -2,11 +2,13 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "content/locale/LocaleManager.h"
+#include "core/navigation/HomeCues.h"
 #include "stage/text/Text.h"
 #include "stage/widgets/Controls.h"
 
@@ -45,7 +47,7 @@ protected:
     void deactivated() override;
 
 private:
-    bool covers_ = false;
+    std::optional<HomeCover> cover_;
 };
 
 } // namespace abacoro::startup
