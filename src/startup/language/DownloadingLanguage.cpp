@@ -97,7 +97,7 @@ private:
     }
     void answer(Happening happening) {
         LanguageChoice::Instance().tell(happening);
-        closeIfOnTop(node());
+        closeLanguageScreen(node());
     }
 
     Child<Text> title_{this, "WindowContent/txtTitle"};

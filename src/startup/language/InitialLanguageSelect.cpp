@@ -51,7 +51,7 @@ private:
 
     void OnContinueBtnClick() {
         const auto goOn = [screen = Ref<Node>(node()), code = selected_] {
-            if (screen) closeIfOnTop(*screen);
+            if (screen) closeLanguageScreen(*screen);
             LanguageChoice::Instance().choose(code);
         };
         if (isDecided_ || !GameUIController::Instance().press(continue_->node(), ContinueBlock, goOn, ContinueDelay))

@@ -88,8 +88,8 @@ void LanguageChoice::tellFailure() {
 
 // A screen over which somebody else has opened another one goes when it is on top again.
 void LanguageChoice::closeWhatIsOver() {
-    if (question_ && !isAsking()) closeIfOnTop(*question_);
-    if (download_ && phase_ == Phase::Resting) closeIfOnTop(*download_);
+    if (question_ && !isAsking()) closeLanguageScreen(*question_);
+    if (download_ && phase_ == Phase::Resting) closeLanguageScreen(*download_);
 }
 
 } // namespace abacoro::startup

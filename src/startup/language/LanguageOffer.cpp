@@ -55,10 +55,10 @@ protected:
         offer(*other_, offered_);
         offer(*english_, "EN");
         show();
-        onTap(*this, *close_, [this] { closeIfOnTop(node()); });
+        onTap(*this, *close_, [this] { closeLanguageScreen(node()); });
         LanguageChoice::Instance().spoken.subscribe(*this, [this] {
             if (occasion_->isSetting) return show();
-            closeIfOnTop(node());
+            closeLanguageScreen(node());
         });
     }
 

@@ -3,11 +3,9 @@
 #include <algorithm>
 #include <map>
 
-#include "base/InputController.h"
 #include "content/locale/ZarifonCore.h"
 #include "content/packs/AssetDeliveryController.h"
-#include "content/sound/AudioManager.h"
-#include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "data/ShopController.h"
@@ -101,16 +99,12 @@ void markLanguage(Node& button, bool isSelected) {
 // ---- screens
 
 void onTap(Component& owner, Button& button, std::function<void()> action) {
-    button.clicked.subscribe(owner, [&owner, &button, action = std::move(action)] {
-        if (!InputController::canInput() || !StackManager::isOnTop(owner.node())) return;
-        InputController::DisableInputForDelay(TapBlock);
-        AudioManager::Instance().PlayButtonClickSound();
-        GameUIController::Instance().Object_Scale_Animation(&button.node());
-        action();
+    button.clicked.subscribe(owner, [&button, action = std::move(action)] {
+        if (bouncesAtTap(button.node(), TapBlock, usualClick)) action();
     });
 }
 
-void closeIfOnTop(Node& screen) {
+void closeLanguageScreen(Node& screen) {
     if (StackManager::isOnTop(screen)) StackManager::Instance().backFromAnyScreen();
 }
 

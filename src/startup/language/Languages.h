@@ -37,7 +37,8 @@ void markLanguage(Node& button, bool isSelected);
 // ---- screens
 // Every tap that the input gate lets through clicks, bounces, closes the gate for a moment, and acts at once.
 void onTap(Component& owner, Button& button, std::function<void()> action);
-void closeIfOnTop(Node& screen);
+// If it is on top, and also where the back key would not: a download that runs keeps that out.
+void closeLanguageScreen(Node& screen);
 bool isHomeOnTop();
 
 // On a screen that opens right over the home screen: its buttons and figures step back meanwhile.

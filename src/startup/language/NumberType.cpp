@@ -93,7 +93,7 @@ private:
     void onCloseBtn() {
         if (!InputController::canInput()) return;
         AudioManager::Instance().PlayButtonClickSound();
-        closeIfOnTop(node());
+        closeLanguageScreen(node());
     }
 
     Child<Button> background_{this, "blackBg"};

@@ -53,7 +53,7 @@ protected:
         onTap(*this, *continue_, [this] { OnContinueButtonClick(); });
         onTap(*this, *close_, [this] { OnBackbuttonClicked(); });
         onTap(*this, *feedback_, [] { StackManager::Instance().SpawnUIScreen("TranslationFeedback"); });
-        LanguageChoice::Instance().spoken.subscribe(*this, [this] { closeIfOnTop(node()); });
+        LanguageChoice::Instance().spoken.subscribe(*this, [this] { closeLanguageScreen(node()); });
     }
 
     void frame() override {
@@ -143,12 +143,12 @@ private:
 
     // On later days the list stays until the language is there, so that another one can be tried.
     void OnContinueButtonClick() {
-        if (isFirstLaunchDetection_ && InternetConnectionController::IsInternetAvailable()) closeIfOnTop(node());
+        if (isFirstLaunchDetection_ && InternetConnectionController::IsInternetAvailable()) closeLanguageScreen(node());
         LanguageChoice::Instance().choose(selected_, isFirstLaunchDetection_);
     }
 
     void OnBackbuttonClicked() {
-        if (!isFirstLaunchDetection_) return call("OnClose", CloseAfter, [this] { closeIfOnTop(node()); });
+        if (!isFirstLaunchDetection_) return call("OnClose", CloseAfter, [this] { closeLanguageScreen(node()); });
         selected_ = "EN";
         OnContinueButtonClick();
     }

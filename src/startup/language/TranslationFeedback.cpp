@@ -28,7 +28,7 @@ private:
     }
 
     void CloseCall(float after) {
-        call("CloseCall", after, [this] { closeIfOnTop(node()); });
+        call("CloseCall", after, [this] { closeLanguageScreen(node()); });
     }
 
     Child<FeedbackForm> form_{this, "WindowContent/Form"};
