@@ -363,12 +363,25 @@ void TextBlock::layOut() const {
     const std::size_t count = broken_.size();
     const bool isCentred = int(style_.align) % 3 == 1 && !style_.alignByInk;
     if (isCentred && !inLines_ && count > 1 && cut_.empty()) {
+        // Chinese and Japanese lines could end anywhere: behind a sentence is best, if that takes no further line.
+        std::vector<Word*> sentences;
+        for (Word& word : words_)
+            if (!word.endsLine && word.end > word.first && word.next < letters_.size() &&
+                std::u32string_view(U"。！？").find(letters_[word.end - 1].code) != std::u32string_view::npos)
+                sentences.push_back(&word);
+        const auto endLines = [&](bool yes) {
+            for (Word* word : sentences) word->endsLine = yes;
+        };
+        endLines(true);
+        if (!breakLines(size_, true) || broken_.size() != count) endLines(false);
+
         float fitting = size_, tooLarge = size_ * float(count + 1);
-        while (tooLarge - fitting > size_ / 50) {
+        while (tooLarge - fitting > size_ / 400) {
             const float middle = (fitting + tooLarge) / 2;
             (breakLines(middle, true) && broken_.size() == count ? fitting : tooLarge) = middle;
         }
         breakLines(fitting, false);
+        endLines(false);
     }
     place();
 }

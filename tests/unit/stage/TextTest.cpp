@@ -58,6 +58,9 @@ TEST(Text, LinesEndWhereTheScriptAllowsIt) {
     centred.setStyle({.size = 50});
     centred.setText("one two three four");
     EXPECT_EQ(linesOf(centred), (std::vector<std::string>{"one two ", "three four"}));
+    centred.setBox({270, 400});
+    centred.setText("我们学。一起玩吧！");
+    EXPECT_EQ(linesOf(centred), (std::vector<std::string>{"我们学。", "一起玩吧！"}));
     EXPECT_EQ(logCount(), before) << lastLog();
 }
 
