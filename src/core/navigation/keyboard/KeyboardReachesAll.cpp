@@ -54,7 +54,7 @@ protected:
         gather();
         if (input.wentDown("Tab"))
             step(input.isDown("Shift") ? -1 : 1);
-        else if (!moveInList())
+        else if (!moveInList() && !endsAside())
             ExplicitKeyboardNavigation::frame();
         if (input.wentDown("Back")) focusSoon(); // the screen may stay, on another page
         if (input.focus() && input.focus() != before) UIExtensions::ScrollIntoSight(*input.focus());
@@ -81,6 +81,20 @@ private:
         LastSelected = next;
         SelectFirstSelectable();
         return true;
+    }
+
+    // Sideways arrows leave a list only for what lies beside the row: not for the closing button far above it.
+    bool endsAside() const {
+        const Node* now = world().input.focus();
+        const ScrollView* list = now && now->isShown() ? now->getInParents<ScrollView>() : nullptr;
+        if (!list) return false;
+        for (const char* key : {"Left", "Right"}) {
+            if (!world().input.wentDown(key)) continue;
+            const Node* next = now->need<Focusable>().neighbour(key, &node());
+            const float apart = next ? std::abs(next->canvasRect().middle().y - now->canvasRect().middle().y) : 0;
+            return next && !next->isInside(list->node()) && apart > now->canvasRect().h / 2;
+        }
+        return false;
     }
 
     void step(int by) {
