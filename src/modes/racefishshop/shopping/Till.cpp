@@ -15,7 +15,7 @@ namespace {
 const ComponentType<MoneyStack> stackType{"MoneyStack"};
 const ComponentType<Till> tillType{"Till"};
 
-constexpr float CostBesidePaid = -68, NoteScale = 0.66f, CoinScale = 0.56f;
+constexpr float CostBesidePaid = -98, NoteScale = 0.66f, CoinScale = 0.56f;
 constexpr float NoteTurn = 15, CoinShift = -20, CoinThickness = 2.5f, HighestPile = 20; // every second one lies askew
 constexpr float DrawerWay = 52, HopHeight = 150;
 constexpr int ReceiptLines = 6;

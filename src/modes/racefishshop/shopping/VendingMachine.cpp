@@ -15,7 +15,7 @@ const ComponentType<VendingMachine> machineType{"VendingMachine"};
 const ComponentType<ShoppingList> listType{"ShoppingList"};
 
 constexpr int KindsOfGoods = 24;
-constexpr float InSlot = 0.8f; // of an item's size
+constexpr float InSlot = 1.16f, Taken = 1.35f; // of an item's size
 
 // All in seconds.
 constexpr float Grows = 0.5f, RumblesAfter = 0.2f, Rumbles = 2, Leaves = 0.5f, Hovers = 0.2f, Glides = 1, Falls = 0.5f;
@@ -39,6 +39,8 @@ void VendingMachine::LoadItemContainer() {
 
 const std::string& VendingMachine::pictureIn(int slot) const { return goodsIn(slot).need<Picture>().image(); }
 
+void VendingMachine::wish(int slot) { itemContentArea->child(slot).need("Wanted").setActive(true); }
+
 Routine VendingMachine::fetch(int slot, int answer) {
     ArabicLanguageController::showNumber(*txt_EquAnswer, answer);
     punchScale(txt_EquAnswer->node(), {0.3f, 0.3f}, 0.4f, 3, 0.3f);
@@ -49,9 +51,10 @@ Routine VendingMachine::fetch(int slot, int answer) {
     co_await seconds(Rumbles);
     trigger(node(), "Idle");
     Node& taken = takeOut(slot);
-    scaleTo(taken, 1, Leaves).ease(Ease::InQuint);
+    scaleTo(taken, Taken, Leaves).ease(Ease::InQuint);
     moveTo(taken, itemContentArea->local() - tray_->local(), Leaves).ease(Ease::Linear);
     co_await seconds(Leaves + Hovers);
+    scaleTo(taken, 1, Glides).ease(Ease::InQuad);
     co_await moveXTo(taken, 0, Glides).ease(Ease::Linear);
 }
 
@@ -63,6 +66,7 @@ Node& VendingMachine::takeOut(int slot) {
     taken.setScale(InSlot);
     trigger(taken, "Fetched");
     goodsIn(slot).setActive(false);
+    itemContentArea->child(slot).need("Wanted").setActive(false);
     ParticleSpawner::Instance().Spawn("Shopping/changeQue", itemContentArea->child(slot));
     return taken;
 }
@@ -122,7 +126,10 @@ Routine ShoppingList::open(std::vector<std::string> pictures) {
     }
 }
 
+void ShoppingList::wish(int entry) { entries_->child(entry).need("Wanted").setActive(true); }
+
 void ShoppingList::tickOff(int entry) {
+    entries_->child(entry).need("Wanted").setActive(false);
     fadeTo(entries_->child(entry).need("img_icon"), 0.5f, TickComes);
     scaleTo(entries_->child(entry).need("checkmark"), 1, TickComes).ease(Ease::InBounce);
 }

@@ -17,6 +17,7 @@ public:
     void LoadItemContainer();
     int slotCount() const { return itemContentArea->childCount(); }
     const std::string& pictureIn(int slot) const;
+    void wish(int slot); // what is to be bought next has a star behind it
 
     std::vector<AnswerButton*> keys() const { return answers_->allInChildren<AnswerButton>(); }
     // The parts of the question come one after the other, so many seconds apart.
@@ -46,6 +47,7 @@ private:
 class ShoppingList : public Component {
 public:
     Routine open(std::vector<std::string> pictures);
+    void wish(int entry);
     void tickOff(int entry);
     void close();
 

@@ -187,6 +187,8 @@ void VendingMachine_GamePlay::ask(float partsApart) {
                                               GameDataManager::GetPrefsValueInt(SolvedKey));
     start(vending_->setQuestionButtons(question_, partsApart));
     vending_->setAnswerButtons(questions_.optionsFor(question_.AnsNumber));
+    vending_->wish(ans_SpritesIndex.at(std::size_t(QuestionCompleteCount)));
+    list_->wish(QuestionCompleteCount);
     isAsking_ = true;
 }
 
