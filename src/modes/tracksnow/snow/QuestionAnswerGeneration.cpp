@@ -82,6 +82,7 @@ void QuestionAnswerGeneration::showSum() {
         shown += (shown.empty() ? "" : "\n") + line;
     }
     text.setLines(shown, plain);
+    toAdd_->setActive(false);
     TopPanel_->setScale(1);
     punchScale(*TopPanel_, {0.12f, 0.12f}, 0.4f, 4);
 }
@@ -125,6 +126,7 @@ Routine QuestionAnswerGeneration::announce() {
     showLarge("EntryState");
     co_await seconds(LargeSeconds);
     showTarget();
+    if (sum_.taken.empty()) toAdd_->setActive(true);
     co_await seconds(SettleSeconds);
     numberAnimation_->node().setActive(false);
 }

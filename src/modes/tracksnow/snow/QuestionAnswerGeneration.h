@@ -41,6 +41,7 @@ private:
     Child<Machine> sign_{this, "Sign"};
     Child<Node> textQuesiton_{this, "Sign/Badge/Target"};
     Child<Node> TopPanel_{this, "Sign/TopPanel"};
+    Child<Node> toAdd_{this, "Sign/ToAdd"}; // until the first number stands there
     Child<Machine> numberAnimation_{this, "Sign/numberAnimation"};
     Speech speech_{*this};
 
