@@ -9,6 +9,7 @@
 #include "content/locale/LocaleManager.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
@@ -110,7 +111,7 @@ protected:
             button.need<Button>().clicked.subscribe(*this, [this, &card] { choose(card); });
             if (card.to > 0) LocalizeDifficultiesRange(card.from, card.to, button.need<Text>("txtRange"));
         }
-        close_->clicked.subscribe(*this, [this] { OnCloseClick(); });
+        closeAtTap(*close_);
         if (LocaleManager::speaks({"AR"})) SetFontSize();
     }
 
@@ -131,12 +132,6 @@ private:
         InputController::DisableInputForDelay(ChoiceBlock);
         StackManager::Instance().OnBackButtonPressed(true);
         if (MainMenu* hub = MainMenu::existing()) hub->startChosen();
-    }
-
-    void OnCloseClick() {
-        if (!takesTap()) return;
-        StackManager::Instance().OnBackButtonPressed(false);
-        AudioManager::Instance().PlayButtonClickSound();
     }
 };
 

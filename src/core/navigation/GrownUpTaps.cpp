@@ -40,4 +40,10 @@ bool closeIfOnTop(const Node& place) {
     return true;
 }
 
+void closeAtTap(Button& button) {
+    button.clicked.subscribe(button, [&button] {
+        if (takesTap(button.node(), 0, usualClick)) closeIfOnTop(button.node());
+    });
+}
+
 } // namespace abacoro

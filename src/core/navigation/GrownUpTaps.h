@@ -1,11 +1,12 @@
-// A tap on a screen for grown-ups. It counts only while the input gate is open and its screen is on top: the
-// keyboard's focus can linger beneath a popup, and the back key can close a screen before its button has acted.
+// A tap on a button of a screen, of those for grown-ups above all. It counts only while the input gate is open and its
+// screen is on top: the keyboard's focus can linger beneath a popup, and the back key can close a screen before its
+// button has acted.
 #pragma once
 
 #include <functional>
 
 #include "base/Stage.h"
-#include "stage/scene/Node.h"
+#include "stage/widgets/Controls.h"
 
 namespace abacoro {
 
@@ -24,5 +25,7 @@ bool actsAfterTap(Node& button, float blocks, std::function<void()> action, floa
 
 // Closes the screen that `place` is part of. False if that is not on top.
 bool closeIfOnTop(const Node& place);
+// For a button that does nothing else: from now on a tap clicks and closes its screen.
+void closeAtTap(Button& button);
 
 } // namespace abacoro

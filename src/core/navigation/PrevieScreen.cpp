@@ -1,9 +1,6 @@
 // Shows the whole picture of a puzzle. Attribute: puzzle, the picture's name in "Texture/PuzzleImages".
-#include "base/InputController.h"
-#include "content/sound/AudioManager.h"
-#include "core/navigation/StackManager.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "stage/scene/Template.h"
-#include "stage/widgets/Controls.h"
 #include "stage/widgets/Picture.h"
 
 namespace abacoro {
@@ -17,16 +14,10 @@ protected:
     void started() override {
         BackgroundImage->setImage("Texture/PuzzleImages/" + PuzzleName);
         BackgroundImage->takeImageSize();
-        close_->clicked.subscribe(*this, &PrevieScreen::OnClose);
+        closeAtTap(*close_);
     }
 
 private:
-    void OnClose() {
-        if (!InputController::canInput()) return;
-        StackManager::Instance().OnBackButtonPressed(false);
-        AudioManager::Instance().PlayButtonClickSound();
-    }
-
     Child<Picture> BackgroundImage{this, "WindowContent/BackgroundImage"};
     Child<Button> close_{this, "WindowContent/btn_Close"};
     std::string PuzzleName;

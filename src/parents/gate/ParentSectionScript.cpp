@@ -7,6 +7,7 @@
 #include "content/packs/AssetDeliveryController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GrownUpGate.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "parents/gate/QuestionBoard.h"
@@ -54,7 +55,7 @@ protected:
     void created() override {
         board_->digitPressed.subscribe(*this, &ParentSectionScript::OnBtnNumPadPress);
         board_->deletePressed.subscribe(*this, &ParentSectionScript::OnbtnDeleteEnterDigit);
-        close_->clicked.subscribe(*this, &ParentSectionScript::OnCloseButtonPressed);
+        closeAtTap(*close_);
     }
     void activated() override {
         // Over another screen the hub is that screen's business.
@@ -131,12 +132,6 @@ private:
 
     void OnCheckPasswordMatch() {
         if (listens()) purpose_->passed();
-    }
-
-    void OnCloseButtonPressed() {
-        if (!listens()) return;
-        AudioManager::Instance().PlayButtonClickSound();
-        StackManager::Instance().OnBackButtonPressed(false);
     }
 
     Child<QuestionBoard> board_{this, "WindowContent/ParentSectionPanel/Container"};

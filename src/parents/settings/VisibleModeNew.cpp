@@ -3,14 +3,13 @@
 #include <algorithm>
 #include <vector>
 
-#include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/packs/GameAssetManager.h"
 #include "content/sound/AudioManager.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/ModeCatalogue.h"
-#include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -64,11 +63,7 @@ protected:
     void created() override {
         tabs_->need<Arrangement>().reversed = ArabicLanguageController::IsArabicLanguage;
         for (const Group& group : Groups) fill(group);
-        close_->clicked.subscribe(*this, [] {
-            if (!InputController::canInput()) return;
-            StackManager::Instance().OnBackButtonPressed(false);
-            AudioManager::Instance().PlayButtonClickSound();
-        });
+        closeAtTap(*close_);
         show(Groups[0]);
     }
 

@@ -5,8 +5,8 @@
 #include "base/InputController.h"
 #include "base/Nodes.h"
 #include "content/sound/AudioManager.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/HomeCues.h"
-#include "core/navigation/StackManager.h"
 #include "rewards/Treasures.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
@@ -36,11 +36,7 @@ protected:
                 AudioManager::Instance().PlayButtonClickSound();
                 load(kind);
             });
-        back_->clicked.subscribe(*this, [] {
-            if (!InputController::canInput()) return;
-            AudioManager::Instance().PlayButtonClickSound();
-            StackManager::Instance().OnBackButtonPressed(false);
-        });
+        closeAtTap(*back_);
         scroll_->changed.subscribe(*this, [this](Vec2) { markPage(); });
     }
     void activated() override { cover_.emplace(); }

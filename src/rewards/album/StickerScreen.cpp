@@ -3,6 +3,7 @@
 #include "base/InputController.h"
 #include "content/locale/English.h"
 #include "content/sound/AudioManager.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
@@ -25,7 +26,7 @@ bool hasNewStickers() { return ConstantData::isToyEventLive && Storage::getInt("
 } // namespace
 
 void StickerScreen::created() {
-    btnClose->clicked.subscribe(*this, &StickerScreen::onCloseButtonClick);
+    closeAtTap(*btnClose);
     certificates_->buttonsChanged.subscribe(*this, &StickerScreen::RefreshSelectableList);
     for (const char* category : Categories)
         tabOf(category).need<Button>().clicked.subscribe(*this, [this, category] { onCategoryButtonClick(category); });
@@ -57,12 +58,6 @@ void StickerScreen::onCategoryButtonClick(const std::string& category) {
     if (!InputController::canInput()) return;
     AudioManager::Instance().PlayButtonClickSound();
     showOrHideStickerCategory(category);
-}
-
-void StickerScreen::onCloseButtonClick() {
-    if (!InputController::canInput()) return;
-    AudioManager::Instance().PlayButtonClickSound();
-    StackManager::Instance().OnBackButtonPressed(false);
 }
 
 void StickerScreen::showOrHideStickerCategory(const std::string& btnName) {

@@ -29,7 +29,6 @@ private:
     ExplicitKeyboardNavigation& keys() const { return node().parent()->need<ExplicitKeyboardNavigation>(); }
 
     void onCategoryButtonClick(const std::string& category);
-    void onCloseButtonClick();
     void showOrHideStickerCategory(const std::string& btnName);
     void setSelected(const std::string& category, bool isSelected);
     void showBadges();

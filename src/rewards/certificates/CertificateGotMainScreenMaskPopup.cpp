@@ -2,6 +2,7 @@
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/Speech.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "data/CertificatesManager.h"
@@ -23,7 +24,7 @@ protected:
     void created() override {
         spotlight_->clicked.subscribe(*this, [this] { onButtonClick(); });
         miniature_->clicked.subscribe(*this, [this] { onButtonClick(); });
-        close_->clicked.subscribe(*this, [this] { onCloseClick(); });
+        closeAtTap(*close_);
     }
 
     void started() override {
@@ -62,12 +63,6 @@ private:
         forgetGrownUp();
         const int number = Storage::getInt(LastCertificate, -1);
         CertificatePictures::checkCertificateFree(number) ? openCertificate(number) : openAlbumAtCertificates();
-    }
-
-    static void onCloseClick() {
-        if (!InputController::canInput()) return;
-        AudioManager::Instance().PlayButtonClickSound();
-        StackManager::Instance().OnBackButtonPressed(true);
     }
 
     Ref<Node> albumButton_;

@@ -2,6 +2,7 @@
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GrownUpGate.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "stage/scene/Template.h"
@@ -16,7 +17,7 @@ class WorksheetHelpPopup : public Component {
 protected:
     void created() override {
         light_->clicked.subscribe(*this, &WorksheetHelpPopup::onButtonClick);
-        close_->clicked.subscribe(*this, &WorksheetHelpPopup::onCloseClick);
+        closeAtTap(*close_);
     }
     void started() override { button_ = HomeCues::button("Worksheet-Button"); }
     void arrange() override {
@@ -35,12 +36,6 @@ private:
             AudioManager::Instance().PlayButtonClickSound();
             askGrownUp(Target::worksheet);
         });
-    }
-
-    void onCloseClick() {
-        if (!InputController::canInput()) return;
-        AudioManager::Instance().PlayButtonClickSound();
-        StackManager::Instance().OnBackButtonPressed(true);
     }
 
     Child<Button> light_{this, "Light"}, close_{this, "Note/btn_Close"};
