@@ -39,6 +39,7 @@ void BilllingModeConveyerControl::started() {
     card_->clicked.subscribe(*this, [this] {
         if (!choose(*card_)) return;
         cardReader_->node().setActive(true);
+        till_->hideCost();
         moveYTo(*paymentSelection_, Sunk, Sinks);
     });
     cardReader_->paid.subscribe(*this, [this] { start(MovingTovikToLastStop(false)); });

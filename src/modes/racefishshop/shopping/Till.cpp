@@ -67,6 +67,8 @@ void Till::showPaid(int paid) {
     punchScale(paid_->node(), {0.25f, 0.25f}, Settles, 3, 0.3f);
 }
 
+void Till::hideCost() { fadeTo(cost_->node(), 0, FadesIn); }
+
 void Till::showTick() {
     display_->setActive(false);
     yes_->setActive(true);

@@ -39,6 +39,8 @@ public:
     void take(Node& money, bool isCoin, int paid);
     bool HasMinOneNote() const { return notes_->childCount() > 0; }
 
+    void hideCost(); // the card reader would cover half of it
+
     void showTick();
     // The money hops from the dish into the drawer. 3 s.
     Routine putMoneyAway();
