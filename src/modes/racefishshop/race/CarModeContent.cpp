@@ -34,15 +34,16 @@ const ComponentType<PassingStrip> stripType{"PassingStrip"};
 // The road is seen at a slant: a higher lane is drawn smaller, and further right as the lines across it are.
 constexpr struct Lane {
     float height, shift, size;
-} Lanes[] = {{0.735f, 60, 0.87f}, {0.42f, 0, 0.97f}, {0.09f, -60, 1.07f}};
+} Lanes[] = {{0.735f, 32, 0.87f}, {0.42f, 0, 0.97f}, {0.09f, -32, 1.07f}};
 constexpr float RivalSize = 0.86f; // so that none hides the child's car, in whatever lane it is
 constexpr float UsualRoad = 298, CarScale = 0.52f, LargestCars = 1.25f, StageScale = 1.08f;
 constexpr float ComesFrom = -220, CarsStartAt = 150, Nose = 96, StartLineAhead = 150, Reach = Nose + 24;
-// The racers are kept left of the middle, so that one sees what comes.
-constexpr float ViewedAt = 0.4f, ViewFollows = 1.5f, LeadsBy = 25, OwnStripAbove = 12;
+// The racers are kept left of the middle, so that one sees what comes. The crown waits for a lead that the slant of the
+// road does not hide.
+constexpr float ViewedAt = 0.4f, ViewFollows = 1.5f, LeadsBy = 55, OwnStripAbove = 12;
 constexpr float ScreenPassesIn = 4, PicksUpIn = 0.6f, RollsFor = 10, CheerEvery = 22;
 constexpr float BoostedPace = 2.6f, BrakedPace = 0.3f, PaceChangesIn = 0.25f, PaceSettlesIn = 1.5f;
-constexpr float EndLineFrom = 260, EndLineAt = -190, EndLineComesIn = 0.5f, StageAfter = 1, FadesIn = 0.3f;
+constexpr float EndLineFrom = 220, EndLineAt = -170, EndLineComesIn = 0.5f, StageAfter = 1, FadesIn = 0.3f;
 } // namespace
 
 void CarModeContent::created() {
