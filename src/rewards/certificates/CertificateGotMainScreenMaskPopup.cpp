@@ -2,8 +2,7 @@
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/Speech.h"
-#include "core/navigation/GrownUpTaps.h"
-#include "core/navigation/HomeCues.h"
+#include "core/navigation/HomeSpotlight.h"
 #include "core/navigation/StackManager.h"
 #include "data/CertificatesManager.h"
 #include "rewards/certificates/CertificatePictures.h"
@@ -11,7 +10,6 @@
 #include "rewards/certificates/Ways.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
-#include "stage/widgets/Controls.h"
 
 namespace abacoro::rewards {
 namespace {
@@ -19,44 +17,45 @@ namespace {
 constexpr float OpensAfter = 0.2f;
 constexpr const char* HelpWasShown = "isOnceCertificateHelpShow";
 
-class CertificateGotMainScreenMaskPopup : public Component {
+class CertificateGotMainScreenMaskPopup : public HomeSpotlight {
+public:
+    CertificateGotMainScreenMaskPopup()
+        : HomeSpotlight("btn-showcase", "Screen/maskContainer", "Screen/Prize/btnClose") {}
+
 protected:
     void created() override {
-        spotlight_->clicked.subscribe(*this, [this] { onButtonClick(); });
-        miniature_->clicked.subscribe(*this, [this] { onButtonClick(); });
-        closeAtTap(*close_);
+        HomeSpotlight::created();
+        miniature_->clicked.subscribe(*this, [this] { lightTapped(); });
     }
 
     void started() override {
+        HomeSpotlight::started();
         Storage::set(HubNoticeDue, 0);
         Storage::set(GameNoticeDue, 0);
         badge_->setActive(Storage::getInt(HelpWasShown) == 0);
         Storage::set(HelpWasShown, 1);
         placeMiniature(Storage::getInt(LastCertificate), miniature_->node());
         Speech(*this).effect("CertificateUnrolls");
-        albumButton_ = HomeCues::button("btn-showcase");
     }
 
-    // The window may change its shape meanwhile. The trail leads from the certificate to the button.
+    // The trail leads from the certificate to the button.
     void arrange() override {
-        if (!albumButton_) return;
-        const Vec2 from = miniature_->node().position(), to = albumButton_->canvasRect().middle();
-        spotlight_->node().setPosition(to);
+        if (!button_) return;
+        HomeSpotlight::arrange();
+        const Vec2 from = miniature_->node().position(), to = button_->position();
         const int steps = trail_->childCount() + 1;
         for (int step = 1; step < steps; ++step)
             trail_->child(step - 1).setPosition(from + (to - from) * (float(step) / float(steps)));
     }
 
-    void deactivated() override { HomeCues::OnCharacterIntroDue.raise(); }
-
-private:
-    void onButtonClick() {
+    void lightTapped() override {
         if (!InputController::canInput() || isCallPending("onCollectClick")) return;
         InputController::DisableInputForDelay(OpensAfter);
         AudioManager::Instance().PlayButtonClickSound();
         call("onCollectClick", OpensAfter, onCollectClick);
     }
 
+private:
     static void onCollectClick() {
         StackManager::Instance().OnBackButtonPressed(true);
         // The one who passed the gate after an earlier notice need not be there any more.
@@ -65,9 +64,7 @@ private:
         CertificatePictures::checkCertificateFree(number) ? openCertificate(number) : openAlbumAtCertificates();
     }
 
-    Ref<Node> albumButton_;
-    Child<Button> spotlight_{this, "Screen/maskContainer"}, miniature_{this, "Screen/Prize/Certificate"},
-        close_{this, "Screen/Prize/btnClose"};
+    Child<Button> miniature_{this, "Screen/Prize/Certificate"};
     Child<Node> badge_{this, "Screen/maskContainer/badge"}, trail_{this, "Screen/Trail"};
 };
 
