@@ -9,7 +9,7 @@ import functools
 import pickle
 import sys
 
-HANDS_SAMPLES_OVER, UTF8, END_PAUSE = 2, 0x1, 0x1000
+HANDS_SAMPLES_OVER, UTF8, SOUNDS_IN_BRACKETS, END_PAUSE = 2, 0x1, 0x100, 0x1000
 SPEED, PITCH = 1, 3
 RATE = 22050
 Listener = ctypes.CFUNCTYPE(ctypes.c_int, ctypes.c_void_p, ctypes.c_int, ctypes.c_void_p)
@@ -26,6 +26,7 @@ def library():
 def say(words, voice, pitch, speed):
     """Answers 16-bit mono samples at RATE."""
     espeak, text, heard = library(), words.encode(), bytearray()
+    flags = UTF8 | SOUNDS_IN_BRACKETS | END_PAUSE
 
     @Listener
     def listen(samples, count, _events):
@@ -37,7 +38,7 @@ def say(words, voice, pitch, speed):
         raise RuntimeError(f'espeak-ng has no voice "{voice}"')
     espeak.espeak_SetParameter(PITCH, pitch, 0)
     espeak.espeak_SetParameter(SPEED, speed, 0)
-    if espeak.espeak_Synth(text, ctypes.c_size_t(len(text) + 1), 0, 1, 0, UTF8 | END_PAUSE, None, None):
+    if espeak.espeak_Synth(text, ctypes.c_size_t(len(text) + 1), 0, 1, 0, flags, None, None):
         raise RuntimeError(f'espeak-ng cannot say "{words}"')
     return bytes(heard)
 

@@ -5,6 +5,7 @@ loud, and says when each of its speakers begins.
 """
 
 import array
+import math
 import os
 import pickle
 import re
@@ -18,6 +19,8 @@ RATE = 32000
 LEVEL = -19.0  # decibels below full scale while someone speaks
 PAUSE = 0.12  # seconds between two speakers of one clip
 GAP = bytes(4000)  # silence around a line, so that nothing of its neighbours gets into it
+UKRAINIAN = dict(zip("абвгґдежзиійклмнопрстуфхцчшщєїюяь’",
+                     "a b v h g d E Z z I i j k l m n o p r s t u f x ts tS S StS E i u A".split() + ["", ""]))
 HTS_VOICES = "/usr/share/festival/voices/us/cmu_us_slt_arctic_hts/hts/cmu_us_slt_arctic_hts.htsvoice"
 
 
@@ -25,7 +28,7 @@ class Speakers:
     """The table of speakers and the words that need help."""
 
     def __init__(self, path):
-        self.table, self.words = {}, []
+        self.table, self.words, self.foreign = {}, [], {}
         with open(path, encoding="utf-8") as lines:
             for line in lines:
                 parts = line.split("#")[0].split()
@@ -33,6 +36,8 @@ class Speakers:
                     continue
                 if parts[0] == "word":
                     self.words.append((parts[1].lower(), parts[2:]))
+                elif parts[0] == "say":
+                    self.foreign[parts[1], parts[2].lower()] = f"[[{parts[3]}]]"
                 elif parts[0] == "speaker":
                     values = dict(zip(parts[2:10:2], map(float, parts[3:10:2])))
                     values["voice"] = parts[11:15]
@@ -43,9 +48,21 @@ class Speakers:
             raise ValueError(f'there is no speaker "{name}" in sound_speakers.txt')
         return self.table[name]
 
-    def key(self, name):
-        """What a clip of this speaker was made from, beside its words."""
-        return f"{self[name]} {self.words}"
+    def key(self, name, words, language="en"):
+        """What these words of this speaker are made from: his voice, and the help that they need."""
+        if language != "en":
+            return f"{self[name]} {self.as_spoken(language, words)}"
+        said = re.findall(r"\w+", words.lower())
+        return f"{self[name]} {[word for word in self.words if word[0] in said]}"
+
+    def as_spoken(self, language, words):
+        """Spells words the way espeak-ng reads them well. What stands in [[ ]] are its own sounds."""
+        if language == "ar":  # doubling before the vowel, and no "t" at the end of a phrase
+            words = re.sub("([\u064b-\u0650])\u0651", "\u0651\\1", words)
+            words = re.sub("\u0629(?![\u064b-\u0652])", "\u0647", words)
+        if language == "uk":
+            words = re.sub("[\\w’]*\u0301[\\w’]*", lambda word: f"[[{ukrainian(word[0].lower())}]]", words)
+        return re.sub(r"\w+", lambda word: self.foreign.get((language, word[0].lower()), word[0]), words)
 
     def lexicon(self):
         for word, syllables in self.words:
@@ -100,12 +117,13 @@ def english(speaker, said, speakers):
         return samples([made])
 
 
-def as_spoken(language, words):
-    """Spells Arabic the way espeak-ng reads it: doubling before the vowel, and no "t" at the end of a phrase."""
-    if language == "ar":
-        words = re.sub("([\u064b-\u0650])\u0651", "\u0651\\1", words)
-        words = re.sub("\u0629(?![\u064b-\u0652])", "\u0647", words)
-    return words
+def ukrainian(word):
+    """The sounds of a word whose stressed vowel bears an accent: espeak-ng reads Ukrainian as if it were Russian."""
+    word = re.sub("(?<=[аеєиіїоуюя\u0301])в(?![аеєиіїоуюя])", "w", word)
+    word = re.sub("([аеєиіїоуюя])\u0301", "'\\1", word)
+    word = re.sub("(?<=[дтзснлцр])('?)([яюєь])", ";\\1\\2", word)
+    word = re.sub("(?<!;)(?<!;')([яюєї])", "j\\1", word).replace("'j", "j'")
+    return "".join(UKRAINIAN.get(letter, letter) for letter in word)
 
 
 def foreign(phrases, speakers):
@@ -114,7 +132,8 @@ def foreign(phrases, speakers):
     for speaker in sorted({who for _, who, _ in phrases}):
         variant, pitch, speed, shift = speakers[speaker]["voice"]
         own = [phrase for phrase in phrases if phrase[1] == speaker]
-        lines = [(as_spoken(language, words), f"{language}+{variant}", int(pitch), int(speed)) for language, _, words in own]
+        lines = [(speakers.as_spoken(language, words), f"{language}+{variant}", int(pitch), int(speed))
+                 for language, _, words in own]
         whole, places = bytearray(), {}
         for phrase, heard in zip(own, pickle.loads(run([sys.executable, "-S", espeak.__file__], pickle.dumps(lines)))):
             first = len(whole)
@@ -145,6 +164,21 @@ def loudness(sound, rate, a_second, channels=1):
     return result
 
 
+def level_of(steps):
+    """How loud it is while it sounds, of its loudness() stretch by stretch."""
+    loudest = max(steps, default=0)
+    loud = [value for value in steps if value > loudest * 0.1]
+    return (sum(v * v for v in loud) / len(loud)) ** 0.5 if loud else 0
+
+
+def raised(sound, rate, channels):
+    """By how many decibels a thud has to be raised: the speaker of a tablet plays little below 300 hertz."""
+    plain = raw(rate, channels) + ["-"]
+    heard = array.array("h", run(["sox", "-D", *plain, *plain, "highpass", "300"], sound.tobytes()))
+    whole, rest = (level_of(loudness(part, rate, 100, channels)) for part in (sound, heard))
+    return min(6, max(0, 20 * math.log10(whole / max(rest, 1e-6)) - 2)) if whole else 0
+
+
 def levelled(sound, rate, level, channels=1, whole=False):
     """Without the silence at both ends (unless it is kept whole) and as loud as asked."""
     steps = loudness(sound, rate, 100, channels)
@@ -155,8 +189,7 @@ def levelled(sound, rate, level, channels=1, whole=False):
         heard = [i for i, value in enumerate(steps) if value > loudest * 0.012]
         step = rate // 100 * channels
         sound = sound[max(0, heard[0] - 2) * step : (heard[-1] + 5) * step]
-    loud = [value for value in steps if value > loudest * 0.1]
-    return amplified(sound, 10 ** (level / 20) / (sum(v * v for v in loud) / len(loud)) ** 0.5)
+    return amplified(sound, 10 ** (level / 20) / level_of(steps))
 
 
 def trimmed(sound):
