@@ -15,6 +15,7 @@ import sound_speech as speech
 RATE = 44100
 SEAM = RATE // 50  # samples over which the end of a loop turns into its beginning
 TICKS = 480  # to a quarter note
+NOISE = 0.25  # so loud is a noise of volume 1 that one of 0.5 and a note of volume 90 go together
 SOUND_FONT = "/usr/share/sounds/sf2/TimGM6mb.sf2"
 STEPS = {"c": 0, "d": 2, "e": 4, "f": 5, "g": 7, "a": 9, "b": 11}
 INSTRUMENTS = {
@@ -258,7 +259,7 @@ class Score:
             for number, (at, volume, how) in enumerate(self.noises + again):
                 tracks.append(f"{folder}/noise{number}.wav")
                 speech.run(["sox", "-D", "-R", "-n", "-r", str(RATE), "-b", "16", "-c", "2", tracks[-1], *how,
-                            "vol", str(volume), "pad", str(at), "0.05"])
+                            "vol", str(NOISE * volume), "pad", str(at), "0.05"])
             for number, (at, volume, phrases) in enumerate(self.voices):
                 tracks.append(f"{folder}/voice{number}.wav")
                 clip, _ = speech.speak(phrases, "en", speakers, said)
