@@ -12,6 +12,7 @@
 #include "stage/base/Utf8.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
+#include "stage/text/LetterParticles.h"
 
 namespace abacoro {
 namespace {
@@ -119,6 +120,9 @@ bool ArabicLanguageController::IsNumberLocalized() {
 }
 
 void ArabicLanguageController::activated() {
+    LetterParticles::writing = [](const std::string& number) {
+        return NumberConvertToArabic(number, currentLanguage(), nullptr, 0, true);
+    };
     LocaleManager::OnLocaleChangedEvent.subscribe(*this, [](const Locale& locale) { apply(locale.languageLocale); });
     // In the start-up scene there is no language yet, only its name from last time.
     const LocaleManager* languages = LocaleManager::existing();

@@ -151,10 +151,15 @@ void Particles::animate(float seconds) {
     });
 }
 
+std::vector<TextureRef> Particles::looks(Painter& painter) const {
+    std::vector<TextureRef> looks;
+    for (const std::string& picture : pictures_) looks.push_back(painter.picture(picture));
+    return looks;
+}
+
 void Particles::draw(Painter& painter, const Affine& place, Color shade) {
-    if (pictures_.empty()) return;
-    if (textures_.empty())
-        for (const std::string& picture : pictures_) textures_.push_back(painter.picture(picture));
+    if (textures_.empty()) textures_ = looks(painter);
+    if (textures_.empty()) return;
     painter.glow(glow_);
     static std::vector<std::vector<Vertex>> sheets; // the corners for each picture
     static std::vector<int> order;

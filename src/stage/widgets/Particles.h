@@ -51,6 +51,10 @@ public:
     void animate(float seconds) override;
     void draw(Painter& painter, const Affine& place, Color tint) override;
 
+protected:
+    // What the pieces look like; asked once each time the effect is shown.
+    virtual std::vector<TextureRef> looks(Painter& painter) const;
+
 private:
     struct Range {
         float least = 0, most = 0;
