@@ -35,7 +35,14 @@ std::string archiveIn(const fs::path& folder, const std::string& pack) {
 
 // Beside the app's content.
 fs::path builtPacks() { return fs::path(Resources::folder() + "/../packs").lexically_normal(); }
-fs::path fetchedPacks() { return fs::path(Storage::folder()) / "packs"; }
+// The screens of a pack and the code that runs them belong together: another version of the app fetches its own.
+fs::path fetchedPacks() { return fs::path(Storage::folder()) / "packs" / Device::fact("version"); }
+
+void discardOtherVersions() {
+    std::error_code error; // there may be none
+    for (const fs::path& old : fs::directory_iterator(fetchedPacks().parent_path(), error))
+        if (old != fetchedPacks()) fs::remove_all(old, error);
+}
 
 bool isFromTheWeb() {
     const std::string source = Device::fact("packs");
@@ -110,6 +117,7 @@ void PackFetch::step(float seconds) {
     if (!transfer_) {
         std::error_code error; // shows when the file is written
         fs::create_directories(fetchedPacks(), error);
+        discardOtherVersions();
         transfer_ = std::make_unique<Transfer>(addressOf(pack_), (fetchedPacks() / (pack_ + ".pack")).string());
     }
     state = State::Retrieving;

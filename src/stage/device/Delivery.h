@@ -2,7 +2,8 @@
 //
 // A pack is one archive, "<name>.pack". Those that the build made stand beside the app's content and count as stored on
 // the device, unless the device fact "packs" says otherwise: "remote" makes that folder a far place from which packs
-// have to be fetched, an https:// address is a real one. What was fetched stays in the app's data folder.
+// have to be fetched, an https:// address is a real one. What was fetched stays in the app's data folder, until
+// another version of the app (the device fact "version") fetches its own.
 //
 // Whoever asks for something keeps the request, steps it once a frame, and drops it to cancel. The device fact
 // "delivery" brings the troubles about:

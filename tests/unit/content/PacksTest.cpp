@@ -6,6 +6,7 @@
 
 #include "content/locale/LocaleManager.h"
 #include "content/packs/AssetDeliveryController.h"
+#include "stage/device/Delivery.h"
 #include "stage/device/Device.h"
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
@@ -22,6 +23,7 @@ namespace {
 struct PacksTest : testing::Test {
     static inline int number = 0;
     const fs::path folder = fs::temp_directory_path() / ("packs-test-" + std::to_string(getpid()));
+    const fs::path stored = folder / "data/packs" / Device::fact("version");
     // Packs stay open for the whole run, so every test has its own.
     const std::string pack = "mode_test" + std::to_string(++number);
     Ref<Node> running;
@@ -81,7 +83,9 @@ TEST_F(PacksTest, AFetchedPackIsOpenAndStaysOnTheDevice) {
     EXPECT_TRUE(opened.contains("fishingMode_GamePlay"));
     EXPECT_FALSE(opened.contains("FishingMode"));
     EXPECT_EQ(Resources::read(opened.path("FishingMode_GamePlay"))->size(), 300000u);
-    EXPECT_TRUE(fs::exists(folder / "data/packs" / (pack + ".pack")));
+    EXPECT_EQ(Delivery::stored(pack), stored / (pack + ".pack"));
+    Device::setFact("version", "another");
+    EXPECT_EQ(Delivery::stored(pack), "") << "its screens may not fit the code of another version";
 }
 
 // Every trouble ends the request, tells so, and frees the way for the next one.
@@ -138,8 +142,8 @@ TEST_F(PacksTest, RequestsAnswerEachForItself) {
 }
 
 TEST_F(PacksTest, ABrokenArchiveIsFetchedAnew) {
-    fs::create_directories(folder / "data/packs");
-    std::ofstream(folder / "data/packs" / (pack + ".pack")) << "not an archive";
+    fs::create_directories(stored);
+    std::ofstream(stored / (pack + ".pack")) << "not an archive";
     fetch();
     EXPECT_FALSE(isOpen());
     fetch();
@@ -149,9 +153,9 @@ TEST_F(PacksTest, ABrokenArchiveIsFetchedAnew) {
 
 TEST_F(PacksTest, APackWithADamagedIndexIsFetchedAnew) {
     writeVoice(pack, "Hello", 3);
-    fs::create_directories(folder / "data/packs");
+    fs::create_directories(stored);
     for (const std::string damage : {"\x01\x7f", "Sounds/Hello\tnan\tmade", "Sounds/Hello\t1e30\tmade"}) {
-        writePack(folder / "data/packs" / (pack + ".pack"), "Sounds/index.txt", "Sounds/Bye\t1\tmade\n" + damage);
+        writePack(stored / (pack + ".pack"), "Sounds/index.txt", "Sounds/Bye\t1\tmade\n" + damage);
         fetch();
         EXPECT_FALSE(isOpen()) << damage;
         EXPECT_TRUE(logged({pack + "/Sounds/index.txt:2: "}));
@@ -169,7 +173,7 @@ TEST_F(PacksTest, APathWithoutEndIsNotFollowed) {
 }
 
 TEST_F(PacksTest, AStoredNameDoesNotLeadOutOfTheFolder) {
-    fs::create_directories(folder / "data/packs");
+    fs::create_directories(stored);
     std::ofstream(folder / "victim.pack") << "somebody else's";
     Storage::set("OtherLanguageName", "../../victim");
     Storage::set("currentLocaleCode", "FR");
@@ -228,7 +232,7 @@ TEST_F(PacksTest, ACancelledPackFreesWhoeverWaits) {
     wait(0.05f);
     EXPECT_FALSE(request.runs());
     EXPECT_EQ(Device::record().back(), "cancel " + pack);
-    EXPECT_TRUE(fs::is_empty(folder / "data/packs")) << "half a pack was left";
+    EXPECT_TRUE(fs::is_empty(stored)) << "half a pack was left";
 }
 
 // The texts follow the voice; a language whose voice does not come changes nothing.
