@@ -17,7 +17,8 @@ namespace {
 
 constexpr float RowComesFrom = -150, RowRises = 0.5f;
 constexpr float BannerAtFirst = 0.7f, BannerOnChange = 0.9f, Grows = 0.3f, ButtonSwells = 1.1f, Settles = 0.15f;
-constexpr float BannerShape = 680.f / 320; // width over height
+constexpr float BannerShape = 680.f / 320;           // width over height
+constexpr float LeastRow = 0.26f, AroundBanner = 60; // part of the page's height; card's edges and margins
 constexpr float ButtonBlocks = 0.5f, OpensAfter = 0.4f;
 const std::string DownloadNowTxtID = "txt_Apps_Download", PlayNowTxtID = "txt_Apps_Play";
 
@@ -57,8 +58,14 @@ void SpotAds_Screen::activated() {
     moveYTo(*scroll_, 0, RowRises);
 }
 
-// The banner keeps its shape in a panel of any height, and the mark stays in its corner.
+// The banner keeps its shape in a panel of any height, and the mark stays in its corner. On a tall page the row of apps
+// gets half of the height that the banner leaves.
 void SpotAds_Screen::frame() {
+    const float page = node().rect().h,
+                spare = page * (1 - LeastRow) - AroundBanner - BigBaneerPanel->rect().w / BannerShape;
+    const float row = LeastRow + std::max(0.f, spare / 2 / page);
+    card_->setAnchors({0, row}, {1, 1});
+    shelf_->setAnchors({0, 0}, {1, row});
     const Vec2 room = BigBaneerPanel->rect().size();
     const float width = std::min(room.x, room.y * BannerShape);
     bannerArea_->setSize({width, width / BannerShape});

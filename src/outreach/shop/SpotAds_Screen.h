@@ -34,6 +34,7 @@ private:
     void animateIn(float bannerFrom);
     void onDownloadOrPlayButtonClick();
 
+    Child<Node> card_{this, "Room"}, shelf_{this, "Apps"};
     Child<Node> scroll_{this, "Apps/Scroll"}, BigBaneerPanel{this, "Room/BigBaneerPanel"};
     Child<Node> bannerArea_{this, "Room/BigBaneerPanel/imgAds"};
     Child<Node> row_{this, "Apps/Scroll/Content"};
