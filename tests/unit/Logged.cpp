@@ -17,6 +17,7 @@ namespace {
 struct LogReader : testing::EmptyTestEventListener {
     void OnTestEnd(const testing::TestInfo&) override {
         EXPECT_TRUE(logged({})) << "If the test means them, it says so: see tests/unit/Logged.h";
+        stage::forgetLog();
     }
 };
 // The listener that was added last is told first, so a failure still counts for the test.

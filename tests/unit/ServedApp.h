@@ -59,5 +59,5 @@ struct ServedApp : testing::Test {
     }
 
 private:
-    int lists_ = 0;
+    static inline int lists_ = 0; // the app reads each file once
 };

@@ -1,8 +1,6 @@
 #include "content/packs/GameAssetManager.h"
-#include "base/Stage.h"
 
-#include <set>
-
+#include "base/App.h"
 #include "content/locale/LocaleManager.h"
 #include "stage/device/Delivery.h"
 #include "stage/device/Resources.h"
@@ -12,6 +10,8 @@
 namespace abacoro {
 
 namespace {
+const Registered<ScenePart> part{manager<GameAssetManager>(ScenePlace::Packs, "GameAssetManager", Scene::Lasting)};
+
 const char* const OnDemandPacks[] = {
     "qneducation", "speechfounder",    "moreappsbanner", "sound_fr",        "sound_de",    "sound_hi",    "sound_mr",
     "sound_pt",    "sound_es",         "sound_ru_uk",    "sound_zhsi_zhtr", "sound_af_da", "sound_tr_cs", "sound_ms_in",
@@ -22,24 +22,20 @@ const char* const OnDemandPacks[] = {
 
 std::string ContentPack::path(std::string_view asset) const { return Resources::inPack(name_, asset); }
 
-std::map<std::string, ContentPack>& GameAssetManager::packs() {
-    static std::map<std::string, ContentPack> open;
-    return open;
-}
-
 const ContentPack* GameAssetManager::GetContentPackForName(const std::string& contentPackName) {
-    const auto found = packs().find(contentPackName);
-    return found == packs().end() ? nullptr : &found->second;
+    const std::map<std::string, ContentPack>& packs = Instance().packs_;
+    const auto found = packs.find(contentPackName);
+    return found == packs.end() ? nullptr : &found->second;
 }
 
 bool GameAssetManager::AddContentPack(const std::string& contentPackName, const std::string& archive) {
-    if (packs().contains(contentPackName)) return true;
+    if (GetContentPackForName(contentPackName)) return true;
     if (!Resources::openPack(contentPackName, archive)) return false;
     if (Resources::has("packs/" + contentPackName + "/Sounds/index.txt") && !sounds().open(contentPackName)) {
         Resources::closePack(contentPackName, archive);
         return false;
     }
-    packs().emplace(contentPackName, ContentPack(contentPackName));
+    Instance().packs_.emplace(contentPackName, ContentPack(contentPackName));
     LocaleManager* const texts = LocaleManager::existing();
     if (texts && !Resources::list("packs/" + contentPackName + "/Locales").empty()) texts->readAgain();
     return true;
@@ -62,9 +58,9 @@ std::vector<std::string> GameAssetManager::GetContentPackNameList() {
 }
 
 bool GameAssetManager::OpenNextPack() {
-    static std::set<std::string> broken; // tried once
+    std::set<std::string>& broken = Instance().broken_;
     for (const std::string& name : GetContentPackNameList()) {
-        if (packs().contains(name) || broken.contains(name) || Delivery::stored(name).empty()) continue;
+        if (GetContentPackForName(name) || broken.contains(name) || Delivery::stored(name).empty()) continue;
         if (!OpenStoredPack(name)) broken.insert(name);
         return true;
     }

@@ -2,9 +2,12 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "base/Singleton.h"
 
 namespace abacoro {
 
@@ -22,7 +25,7 @@ private:
 };
 
 // Opens packs and finds them again by name. What is in an open pack is also found like the app's own content.
-class GameAssetManager {
+class GameAssetManager : public Singleton<GameAssetManager> {
 public:
     // Null if it is not open.
     static const ContentPack* GetContentPackForName(const std::string& contentPackName);
@@ -42,7 +45,8 @@ public:
     static bool OpenNextPack();
 
 private:
-    static std::map<std::string, ContentPack>& packs();
+    std::map<std::string, ContentPack> packs_;
+    std::set<std::string> broken_; // tried once
 };
 
 } // namespace abacoro

@@ -10,7 +10,7 @@ public:
     void PlayCorrectMotivationSound();
 
 private:
-    static inline std::size_t correctMotivationIndex = 0;
+    std::size_t correctMotivationIndex = 0;
 };
 
 } // namespace abacoro

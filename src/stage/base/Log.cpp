@@ -49,4 +49,10 @@ std::vector<std::string> takeLog() {
     return std::exchange(r.untaken, {});
 }
 
+void forgetLog() {
+    Record& r = record();
+    const std::lock_guard hold(r.lock);
+    r.once.clear();
+}
+
 } // namespace stage

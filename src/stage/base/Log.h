@@ -18,5 +18,7 @@ int logCount();
 const std::string& lastLog();
 // The lines since the last call, the first hundred at most. Plays and tests fail on those that they did not expect.
 std::vector<std::string> takeLog();
+// What was written only once will be written once more. For tests that follow each other.
+void forgetLog();
 
 } // namespace stage

@@ -108,6 +108,7 @@ void PackFetch::step(float seconds) {
     if (state == State::Stored || state == State::Failed) return;
     const std::string trouble = Device::fact("delivery");
     if (!isPackName(pack_)) return fail("that is no name of a pack");
+    if (Storage::folder().empty()) return fail("the app's data folder is not open");
     if (!Device::isOn("network")) return fail("there is no network");
     if (!Device::isOn("wifi") && !mobileData_) {
         state = State::WaitingForWifi;

@@ -112,6 +112,7 @@ bool Sounds::open(std::string_view pack) {
             if (const auto twin = known.find(name);
                 twin != known.end() && other != pack && (clip->speakers.empty() || twin->second->speakers.empty()))
                 logOnce(clip->path + " has the same name as " + twin->second->path);
+    std::erase_if(packs_, [pack](const auto& known) { return known.first == pack; }); // it was opened before
     packs_.emplace_back(pack, std::move(names));
     return true;
 }

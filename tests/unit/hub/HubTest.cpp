@@ -348,6 +348,8 @@ TEST_F(PackGame, AStoredOneOpensAtTheFirstTapWhateverIsLacking) {
 }
 
 TEST_F(PackGame, AFarOneComesUnaskedAndMayTakeLong) {
+    const auto fetched = [] { return std::ranges::count(Device::record(), "fetch mode_wordproblem"); };
+    const auto before = fetched();
     begin({{"packs", "remote"}, {"network", "on"}, {"delivery", "30"}});
     EXPECT_EQ(mark(), "ring");
     tap();
@@ -356,7 +358,7 @@ TEST_F(PackGame, AFarOneComesUnaskedAndMayTakeLong) {
     pass(3);
     EXPECT_EQ(mark(), "");
     EXPECT_EQ(top(), "MainScreen");
-    EXPECT_EQ(std::ranges::count(Device::record(), "fetch mode_wordproblem"), 1);
+    EXPECT_EQ(fetched() - before, 1);
     tap();
     pass(3);
     EXPECT_EQ(top(), Pyramid);
