@@ -147,10 +147,13 @@ protected:
     void calmDown() override {
         VisitedRoom::calmDown();
         isDancing() = false;
-        fetchGorvo();
+        if (!GorvoIsOutSideScreen) return;
+        gorvo_->play(GorvoRunsIn);
+        gorvo_->queue("Idle");
     }
 
 private:
+    // He comes as he begins to run.
     void fetchGorvo() {
         if (std::exchange(GorvoIsOutSideScreen, false))
             moveXTo(gorvo_->node(), lineUp().gorvo, RunsIn).ease(Ease::Linear);
