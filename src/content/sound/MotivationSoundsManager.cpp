@@ -16,6 +16,7 @@ void MotivationSoundsManager::PlayCorrectMotivationSound() {
     if (correctMotivationIndex == lstCorrectMotivationSounds.size()) correctMotivationIndex = 0;
     const SoundClip* clip =
         AssetDeliveryController::LoadAudioFromContentPack(lstCorrectMotivationSounds[correctMotivationIndex++]);
+    AudioManager::Instance()._Motivational.stop(); // one cheer at a time
     start(AudioManager::Instance().PlayClip(clip, 0, SoundType::motivational));
 }
 
