@@ -10,7 +10,6 @@ namespace {
 
 const ComponentType<Rabbit_Gameplay> type{"Rabbit_Gameplay"};
 
-constexpr float UsualScale = 25;
 // Places count from the lower right corner of what can be seen.
 constexpr Vec2 Outside{500, 100};
 constexpr float LeansTo = 10, LeanTurn = 40;

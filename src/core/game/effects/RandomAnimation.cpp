@@ -1,11 +1,8 @@
 // Pictures that look different each time one sees them. Both stand beside a Machine.
-#include <algorithm>
-#include <random>
-#include <sstream>
-
 #include "base/ExtentionMenthods.h"
+#include "base/Lists.h"
+#include "stage/base/Reading.h"
 #include "stage/scene/Template.h"
-#include "stage/scene/World.h"
 #include "stage/widgets/Machine.h"
 
 namespace abacoro {
@@ -15,29 +12,27 @@ namespace {
 class TriggerRandomAnimation : public Component {
 public:
     void read(const Attributes& attributes) override {
-        std::istringstream names(attributes.text("triggers"));
-        lstTriggerNames.clear();
-        for (std::string name; names >> name;) lstTriggerNames.push_back(name);
+        lstTriggerNames = wordsOf(attributes.text("triggers"));
         if (lstTriggerNames.empty()) attributes.complain("it has no triggers");
     }
 
 protected:
     void activated() override {
-        std::shuffle(lstTriggerNames.begin(), lstTriggerNames.end(), world().decoration);
-        Machine* machine = node().get<Machine>();
-        if (machine && !lstTriggerNames.empty()) machine->trigger(lstTriggerNames.front());
+        if (!lstTriggerNames.empty()) machine_->trigger(anyForShow(lstTriggerNames));
     }
 
 private:
+    Child<Machine> machine_{this, ""};
     std::vector<std::string> lstTriggerNames;
 };
 
 // Sets the machine's number "AnimState" to 1 or 2.
 class AnimationControlTovikMainScreen : public Component {
 protected:
-    void activated() override {
-        if (Machine* machine = node().get<Machine>()) machine->set("AnimState", ExtentionMenthods::drawForShow(1, 2));
-    }
+    void activated() override { machine_->set("AnimState", ExtentionMenthods::drawForShow(1, 2)); }
+
+private:
+    Child<Machine> machine_{this, ""};
 };
 
 const ComponentType<TriggerRandomAnimation> trigger{"TriggerRandomAnimation"};

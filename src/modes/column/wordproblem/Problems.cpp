@@ -1,12 +1,12 @@
 #include "modes/column/wordproblem/Problems.h"
 
 #include <algorithm>
-#include <sstream>
 
 #include "base/ExtentionMenthods.h"
 #include "base/Lists.h"
 #include "content/locale/Plurals.h"
 #include "data/ConstantData.h"
+#include "stage/base/Reading.h"
 #include "stage/device/Storage.h"
 
 namespace abacoro::column::wordproblem {
@@ -56,8 +56,7 @@ void SaveUsedObject(const Operation& operation, const std::string& key) {
 
 std::string lineOf(std::string_view words) {
     std::string line = "Story";
-    std::istringstream stream{std::string(words)};
-    for (std::string word; stream >> word;) {
+    for (std::string word : wordsOf(words)) {
         std::erase_if(word, [](char sign) { return std::string_view(".,?!").find(sign) != std::string_view::npos; });
         line += " " + word;
     }
