@@ -10,7 +10,7 @@ namespace abacoro::tracksnow::snow {
 namespace {
 
 constexpr int TargetsPerBand = 6, Bands = 4;
-constexpr std::size_t MostInOneLine = 5;
+constexpr std::size_t MostInOneLine = 2;
 constexpr int TutorialPair[] = {8, 2}; // in the order in which the hand shows them
 
 // From 1 to `most`, in random order.

@@ -28,7 +28,7 @@ struct Sum {
     bool takes(int number) const { return number <= missing(); }
 };
 
-// "3 + 4 = 7" word by word, in the order of reading. A long sum has two lines, so that it stays large enough to read.
+// "3 + 4 = 7" word by word, in the order of reading. From three numbers on it has two lines, so that it stays large.
 std::vector<std::vector<std::string>> written(const Sum& sum);
 
 // The five different numbers that a climb begins with.

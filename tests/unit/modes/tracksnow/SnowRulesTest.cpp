@@ -18,10 +18,8 @@ TEST(SnowRules, TargetsGrowWithEverySixthOne) {
 }
 
 TEST(SnowRules, ALongSumIsWrittenInTwoLines) {
-    const std::pair<std::vector<int>, std::string> rows[] = {{{8}, "8|"},
-                                                             {{8, 2}, "8+2=10|"},
-                                                             {{1, 2, 3, 4, 11}, "1+2+3+4+11=21|"},
-                                                             {{1, 2, 3, 4, 5, 6}, "1+2+3+4|+5+6=21|"}};
+    const std::pair<std::vector<int>, std::string> rows[] = {
+        {{8}, "8|"}, {{8, 2}, "8+2=10|"}, {{2, 3, 5}, "2+3|+5=10|"}, {{1, 2, 3, 4, 5, 6}, "1+2+3+4|+5+6=21|"}};
     for (const auto& [taken, expected] : rows) {
         std::string all;
         for (const auto& line : written({.target = 50, .taken = taken})) {
