@@ -221,6 +221,7 @@ Routine ColumnGame::nextRound(From from) {
 
 // ---- the first level
 
+// Only the keys wait for Tovik: a child who has heard enough can go home at any time.
 void ColumnGame::guide() {
     phase = Phase::Building;
     hints.stop();
@@ -232,26 +233,24 @@ void ColumnGame::guide() {
 Routine ColumnGame::guideCarrying() {
     const float lead = step_ > 0 ? 0 : isEnglish() ? CarryingLeadInEnglish : CarryingLeadIn;
     const auto [ring, explained] = CarryingSteps[step_];
-    InputController::DisableInputForDelay(lead + explained);
+    const double over = world().clock.game + lead + explained;
     awaitStep(lead + ring);
     if (step_ == 0) co_await leadIn(lead);
     start("gesture", gesture());
     co_await lesson_->explain(step().cell);
     stop("gesture");
-    co_await until([] { return InputController::canInput(); });
+    co_await until([over] { return world().clock.game >= over; });
     giveTurn(0);
 }
 
 // The pencil writes the borrow; the child has the two digits of the result, each when it has been explained.
 Routine ColumnGame::guideBorrowing() {
-    InputController::DisableInput(*this);
     if (step_ == 0) co_await leadIn(BorrowingLeadIn);
     start("gesture", gesture());
     if (step_ == 0) co_await lesson_->borrow();
     while (sheet_->sum().isBorrow(step().cell)) ++step_;
     co_await lesson_->explain(step().cell);
     stop("gesture");
-    InputController::EnableInput();
     giveTurn(BorrowingHint);
 }
 
