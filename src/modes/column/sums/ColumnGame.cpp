@@ -139,8 +139,9 @@ void ColumnGame::setUpKeys() {
     speech.effect("ButtonIN");
 }
 
-// While Tovik explains they are pale, so that a child sees when its turn has come.
+// While Tovik explains they are pale and the help is away, so that a child sees when its turn has come.
 void ColumnGame::dimKeys(bool dims) {
+    scaleTo(helpButton_->node(), dims ? 0 : 1, KeysDim).ease(dims ? Ease::InBack : Ease::OutBack);
     for (const Ref<AnswerButton>& key : answerButtons) {
         fadeTo(key->node(), dims ? Dimmed : 1, KeysDim);
         if (!dims) key->wiggle();
