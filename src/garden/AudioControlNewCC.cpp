@@ -21,7 +21,7 @@ const SoundClip* clipNamed(std::string_view name) {
 }
 
 // On whose source a request sounds.
-enum class On { Tovik, Mirel, Asker, FirstInView, EachInView, Effects };
+enum class On { Tovik, Mirel, Asker, FirstInView, EachInView };
 constexpr float AsAsked = -1;
 
 // A request with several rows plays them all.
@@ -76,11 +76,6 @@ constexpr Rule Rules[]{
     {"Car_Start", On::EachInView, "Car Start"},
     {"Car_Engine_loop", On::EachInView, {}, AsAsked},
     {"Wobble_toy_Toing", On::EachInView, "Wobble toy Toing"},
-
-    {"Bushes", On::Effects, "Bushes Shaking"},
-    {"FrontTree", On::Effects, "Tree Shaking"},
-    {"BackTree", On::Effects, "Tree Shaking"},
-    {"MushRoom", On::Effects, "masroom_Touch"},
 };
 
 // A request for any of several clips, whose names are the stem with 1, 2, 3 … behind it.
@@ -123,9 +118,8 @@ bool soundsOn(On on, CharacterName voice, CharacterName asker, const AudioContro
         return isTovik == bank.isInView(CharacterName::Tovik);
     case On::EachInView:
         return bank.isInView(voice);
-    default:
-        return false;
     }
+    return false;
 }
 
 constexpr CharacterName Both[]{CharacterName::Tovik, CharacterName::Mirel};
@@ -183,7 +177,6 @@ void AudioControlNewCC::hushForEgg() {
 void AudioControlNewCC::SetSpicificAudio(std::string_view name, float Delay, CharacterName who) {
     if (name == "Play_Audio") return; // a moment in a clip, for the station to fill
     const auto obey = [&](const Rule& rule) {
-        if (rule.on == On::Effects) audioSource.playOnce(rule.sound());
         for (const CharacterName voice : Both)
             if (soundsOn(rule.on, voice, who, *this))
                 playOn(voice, rule.sound(), rule.delay == AsAsked ? Delay : rule.delay);

@@ -13,7 +13,7 @@ constexpr float Changeover = 0.8f; // seconds from one shot to the next
 class LeftOut : public Component {
 public:
     void read(const Attributes& attributes) override {
-        for (const pugi::xml_attribute one : attributes.element().attributes()) attributes.has(one.name());
+        for (const pugi::xml_attribute one : attributes.element().attributes()) attributes.text(one.name());
     }
 };
 

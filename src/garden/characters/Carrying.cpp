@@ -25,6 +25,8 @@ protected:
         if (!finger_) byFace_ = face_->canvasRect().contains(pointer.position);
     }
 
+    void onClick(const Pointer&) override { me_->greet(); }
+
     void onBeginDrag(const Pointer& pointer) override {
         if (!mayBeLifted()) return;
         finger_ = pointer.finger;

@@ -108,6 +108,13 @@ void GardenCharacter::land() {
     become(Status::Idle, stand(true));
 }
 
+void GardenCharacter::greet() {
+    if (!IsCharcterIdleOrIdleWalking()) return;
+    since_ = world().clock.game;
+    AudioControlNewCC::Instance().giveTheWord(traits_->name);
+    become(Status::Idle, answer(!std::exchange(hasWaved_, !hasWaved_)));
+}
+
 void GardenCharacter::lift(bool byFace) {
     if (station_) station_->letRiderGo();
     stopTweens(node());
@@ -157,6 +164,13 @@ Routine GardenCharacter::stand(bool landing) {
         co_await play(traits_->brave);
         co_await play("Idle_New");
     }
+}
+
+// Waves and jumps for joy in turn.
+Routine GardenCharacter::answer(bool waves) {
+    if (waves) sound(traits_->hello);
+    co_await play(waves ? "Front_Hi" : "Toy_Garden/Happy_Jumping");
+    co_await stand(false);
 }
 
 Routine GardenCharacter::hang(bool byFace) {

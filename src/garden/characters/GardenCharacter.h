@@ -59,6 +59,7 @@ public:
     // Each ends whatever it was doing.
     void SetIdleState(); // stands where it is
     void land();         // the same with a squash
+    void greet();        // a tap, which whoever is busy takes no notice of
     void lift(bool byFace);
     void drop(); // flails until it lands
     void visit(Station& station, Status status);
@@ -78,6 +79,7 @@ public:
 private:
     void become(Status status, Routine life = {});
     Routine stand(bool landing);
+    Routine answer(bool waves);
     Routine hang(bool byFace);
     void beginWalk();
     bool hasToTurn(bool back) const;
@@ -91,6 +93,7 @@ private:
     Ref<Station> station_;
     std::vector<Ref<Station>> stations_;
     int passesLeft_ = 0;
+    bool hasWaved_ = false;
 
     // It stands and walks in turn, by this clock.
     double since_ = 0;

@@ -47,6 +47,7 @@ public:
         finger_ = pointer.finger;
         stop("land");
         stopTweens(node());
+        node().setTurn(0); // it may have been shaking
         offset_ = node().position() - pointer.pressed;
         setOrder(node(), CarriedOrder);
         node().toFront();
