@@ -12,6 +12,7 @@
 namespace abacoro {
 namespace {
 constexpr float FadeSeconds = 0.25f, LikenessOpacity = 0.85f;
+constexpr float GripOfHeight = 0.3f, FurthestGrip = 36; // from the middle of a piece towards its edge
 
 // Where there is no room below, it comes from the upper right or left: there it covers no neighbour in a row.
 constexpr float FromAbove = 135;
@@ -99,20 +100,21 @@ void HelpingHand::lead(Node& piece, Node& target, float wayTakes) {
     likeness.setSwing({});
     likeness.ownOrder = false;
     likeness.setParent(hand_->need("hand_click/shape"));
-    likeness.setLocal({0, 0});
     likeness.setOpacity(LikenessOpacity);
     owner_.start("HelpingHand", carry(piece, target, wayTakes));
 }
 
 Routine HelpingHand::carry(Ref<Node> piece, Ref<Node> target, float wayTakes) {
     while (hand_ && piece && target) {
-        turnIntoSight(*hand_, {piece->position(), target->position()});
-        hand_->setPosition(piece->position());
+        const float grip = std::min(GripOfHeight * piece->canvasRect().h, FurthestGrip);
+        const Vec2 tip = turnIntoSight(*hand_, {piece->position(), target->position()}, {0, -grip});
+        hand_->setPosition(piece->position() + tip);
+        hand_->need("hand_click/shape/likeness").setPosition(piece->position());
         co_await fadeTo(*hand_, 1, FadeSeconds);
         trigger(hand_->need("hand_click"), "Press");
         co_await seconds(0.45f);
         if (!target) break;
-        co_await moveCanvasTo(*hand_, target->position(), wayTakes).ease(Ease::InOutSine);
+        co_await moveCanvasTo(*hand_, target->position() + tip, wayTakes).ease(Ease::InOutSine);
         co_await seconds(0.25f);
         co_await fadeTo(*hand_, 0, FadeSeconds);
         co_await seconds(0.5f);
