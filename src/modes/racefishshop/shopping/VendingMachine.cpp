@@ -15,7 +15,7 @@ const ComponentType<VendingMachine> machineType{"VendingMachine"};
 const ComponentType<ShoppingList> listType{"ShoppingList"};
 
 constexpr int KindsOfGoods = 24;
-constexpr float InSlot = 1.16f, Taken = 1.35f; // of an item's size
+constexpr float InSlot = 1.1f, Taken = 1.35f; // of an item's size
 
 // All in seconds.
 constexpr float Grows = 0.5f, RumblesAfter = 0.2f, Rumbles = 2, Leaves = 0.5f, Hovers = 0.2f, Glides = 1, Falls = 0.5f;
