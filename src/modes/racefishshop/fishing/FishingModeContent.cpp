@@ -19,10 +19,11 @@ constexpr float Deep = -70, DolphinLane = -20, CrabLane = -246;
 constexpr float FishHeight = 70, Clearance = 30; // a fish is clear of the next so far inside the screen
 
 constexpr int MostNumbered = 6, MostSpecial = 2;
+constexpr float Leaving = 0.4f; // opacity
 
 // Seconds.
 const std::vector<float> FirstGaps{3.5f, 2, 2.5f, 3, 1.5f}, DarkGaps{1, 2, 3};
-constexpr float Spacing = 1, SpecialFollowsAfter = 0.2f, FirstBubbles = 2, BubblesEvery = 4;
+constexpr float Spacing = 1, SpecialFollowsAfter = 0.2f, FirstBubbles = 2, BubblesEvery = 4, Fades = 0.6f;
 
 bool isNumbered(const FishController* fish) { return fish->fishType == Normal; }
 float shallow(float lane) { return lane < Deep ? 0 : lane; }
@@ -57,6 +58,14 @@ Routine FishingModeContent::fill() {
 
 void FishingModeContent::sendFish(float delay) {
     start(questions.isFunLevel() ? GenerateSpecialFish(delay) : GenerateFish());
+}
+
+void FishingModeContent::sendAway() {
+    for (FishController* fish : swimming()) {
+        fish->refuseTaps();
+        fish->node().setParent(*leavingPanel_);
+        fadeTo(fish->node(), Leaving, Fades);
+    }
 }
 
 Routine FishingModeContent::GenerateFish() {

@@ -18,6 +18,8 @@ public:
     void sendFish(float delay = 0);
 
     std::vector<FishController*> swimming() const { return FishPanel->allInChildren<FishController>(); }
+    // Those who are left after the fun level have no numbers: they swim off, behind all who have one.
+    void sendAway();
     // A fish that was on the hook is in the water again.
     void takeBack(FishController& fish) { fish.node().setParent(*FishPanel); }
 
@@ -36,7 +38,7 @@ private:
     Bag<Ref<Node>> numbered_, dark_, special_;
     double quietUntil_ = 0; // fish keep their distance
     Child<Node> FishPanel{this, "FishPanel"};
-    Child<Node> darkPanel_{this, "DarkFishPanel"};
+    Child<Node> darkPanel_{this, "DarkFishPanel"}, leavingPanel_{this, "LeavingPanel"};
     Child<Node> lstBubbles{this, "SeaBed/lstBubbles"};
 };
 

@@ -158,13 +158,12 @@ void FishingMode_GamePlay::beginFunLevel() {
     phase = Phase::Playing;
 }
 
-// The fish that are still there have no numbers, and swim off.
 Routine FishingMode_GamePlay::OnFunLevelCompleted() {
     co_await progress_->advance(1);
     InputController::DisableInputForDelay(FullBowlBlock);
     co_await progress_->deliver(boat_->aquarium());
     questions().setFunLevel(false);
-    for (FishController* fish : objContent->swimming()) fish->refuseTaps();
+    objContent->sendAway();
     co_await nextRound(From::Board);
 }
 
