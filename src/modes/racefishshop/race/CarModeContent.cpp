@@ -34,7 +34,7 @@ const ComponentType<PassingStrip> stripType{"PassingStrip"};
 // The road is seen at a slant: a higher lane is drawn smaller, and further right as the lines across it are.
 constexpr struct Lane {
     float height, shift, size;
-} Lanes[] = {{0.735f, 32, 0.87f}, {0.42f, 0, 0.97f}, {0.09f, -32, 1.07f}};
+} Lanes[] = {{0.715f, 32, 0.87f}, {0.42f, 0, 0.97f}, {0.09f, -32, 1.07f}};
 constexpr float RivalSize = 0.86f; // so that none hides the child's car, in whatever lane it is
 constexpr float UsualRoad = 298, CarScale = 0.52f, LargestCars = 1.25f, StageScale = 1.08f;
 constexpr float ComesFrom = -220, CarsStartAt = 150, Nose = 96, StartLineAhead = 150, Reach = Nose + 24;
