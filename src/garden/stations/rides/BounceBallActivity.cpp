@@ -39,7 +39,8 @@ protected:
         ball_->play("Rest");
         stopTweens(ball_->node());
         ball_->node().setScale(0);
-        scaleTo(ball_->node(), 1, Growing).ease(Ease::OutBack);
+        takesDrops = false; // nobody can sit down on a ball without size
+        scaleTo(ball_->node(), 1, Growing).ease(Ease::OutBack).then([this] { takesDrops = true; });
     }
 
 private:
