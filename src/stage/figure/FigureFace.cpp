@@ -9,19 +9,20 @@ namespace {
 constexpr Vec2 EyeHalf = {34, 40}; // the box of the part "white"
 constexpr Color MouthInside = {0.45f, 0.12f, 0.19f}, MouthDeep = {0.27f, 0.06f, 0.12f}, Tongue = {1, 0.54f, 0.59f},
                 Lash = {0.25f, 0.13f, 0.15f};
-constexpr float EarLength = 170;
+constexpr float EarLength = 170, SoftLid = 9;
 constexpr float Roundness = 185, FaceTurn = 0.0165f, FaceLift = 1.35f; // of the face when the head turns
 
 // The edges of both lids. They meet in one curve when the eye is shut.
 struct Lids {
     Vec2 half;
     float upper, lower, smile;
+    float slope; // of a half shut upper lid: a level one looks cross, one that falls outward looks soft
 
     float closed(float u) const { return mix(-13.f, -2.f, smile) + mix(-9.f, 17.f, smile) * (1 - u * u); }
     float top(float x) const {
         const float u = x / half.x;
         const float arch = half.y * (0.3f + 0.7f * std::sqrt(std::max(0.f, 1 - u * u)));
-        return mix(upper > 0 ? arch : half.y, closed(u), upper);
+        return mix(upper > 0 ? arch : half.y, closed(u), upper) + slope * u;
     }
     float bottom(float x) const {
         const float u = x / half.x, shut = closed(u);
@@ -91,7 +92,8 @@ void FigureLook::drawEar(FigureBrush& brush, const FigurePose& pose, const Affin
 void FigureLook::drawEye(FigureBrush& brush, const FigurePose& pose, const Affine& socket, Side side) const {
     const FigureEye& eye = pose.eyes[std::size_t(side)];
     const float out = outward(side), size = pose.eyeSize, lid = std::clamp(eye.lid, 0.f, 1.f);
-    const Lids lids{EyeHalf * size, lid, std::clamp(eye.lower, 0.f, 1.f), pose.smileEyes};
+    const float softness = std::max(0.f, -eye.frown) * 4 * lid * (1 - lid);
+    const Lids lids{EyeHalf * size, lid, std::clamp(eye.lower, 0.f, 1.f), pose.smileEyes, -out * SoftLid * softness};
     if (lid < 0.97f) {
         const auto top = [&](float x) { return lids.top(x); };
         const auto bottom = [&](float x) { return lids.bottom(x); };
