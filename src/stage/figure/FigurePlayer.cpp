@@ -10,7 +10,7 @@ namespace stage {
 
 namespace {
 constexpr float CutTime = 0.24f; // in which what a new clip does otherwise than the one before takes hold
-constexpr float BlinkTime = 0.14f;
+constexpr float BlinkTime = 0.14f, QuickTurn = 0.35f, RestBetweenTurns = 2;
 constexpr double VoicePause = 0.3;                      // a voice is still speaking when it is silent for so long
 constexpr float SwingPerSpeed = 0.022f, MostSwing = 34; // degrees
 constexpr float FastestHand = 1100;                     // degrees a second
@@ -189,13 +189,22 @@ void FigurePlayer::live(FigurePose& pose) const {
     // Now and then an ear twitches.
     const double twitch = std::fmod(time, 5.7);
     if (twitch < 0.3) pose.ears = 7 * wave(twitch / 0.15) * float(1 - twitch / 0.3);
+}
+
+// No pose of the arms is held quite still.
+void FigurePlayer::loosen(FigurePose& pose) const {
+    const double time = clock_ * look().tempo();
     for (const Side side : BothSides) {
-        pose.arm(side).raise += 2.6f * wave(time / 2.9 - 0.12) - outward(side) * 2 * weight;
-        pose.arm(side).wrist = 5 * wave(time / 3.3 + 0.2 * outward(side));
+        pose.arm(side).raise += 2.6f * wave(time / 2.9 - 0.12) - outward(side) * 2 * wave(time / 6.1);
+        pose.arm(side).wrist += 4 * wave(time / 3.3 + 0.2 * outward(side));
     }
 }
 
-void FigurePlayer::blink(FigurePose& pose) {
+void FigurePlayer::blink(FigurePose& pose, float seconds) {
+    // The eyes shut for a moment when the head is turned to something else.
+    faced_ += (pose.lookX - faced_) * std::min(1.f, seconds * 9);
+    if (std::abs(pose.lookX - faced_) > QuickTurn && clock_ > turnedAt_ + RestBetweenTurns)
+        turnedAt_ = blinkAt_ = clock_;
     if (clock_ > blinkAt_ + BlinkTime) blinkAt_ = clock_ + (random() < 0.2f ? 0.12f : 1.6f + 3.6f * random());
     const double since = clock_ - blinkAt_;
     if (since < 0 || since > BlinkTime) return;
@@ -240,7 +249,8 @@ void FigurePlayer::moveMouth(FigurePose& pose, float seconds) {
     const bool speaking = clock_ - spokeAt_ < VoicePause;
     const float target = speaking ? loudness_ : 0;
     mouth_ += (target - mouth_) * std::min(1.f, seconds * (target > mouth_ ? 34 : 20));
-    if (!speaking && mouth_ < 0.02f) return;
+    stress_ += (mouth_ - stress_) * std::min(1.f, seconds * 9);
+    if (!speaking && mouth_ < 0.02f && stress_ < 0.02f) return;
     // Vowels change now and then: round and wide ones.
     vowel_ += (wave(clock_ * 1.9) * wave(clock_ * 1.13 + 0.3) - vowel_) * std::min(1.f, seconds * 14);
     const float hold = speaking ? 1 : std::min(1.f, mouth_ * 4);
@@ -249,7 +259,13 @@ void FigurePlayer::moveMouth(FigurePose& pose, float seconds) {
     pose.mouthWide = mix(pose.mouthWide, 1 - 0.1f * vowel_, hold);
     pose.teeth = mix(pose.teeth, 0, hold);
     pose.smile = mix(pose.smile, std::max(pose.smile, -0.3f), hold);
-    pose.headY += 3 * mouth_;
+    // What is stressed lifts the head, the brows and a little the shoulders.
+    pose.headY += 13 * stress_;
+    pose.tilt += 7 * vowel_ * std::min(1.f, stress_ * 3);
+    for (const Side side : BothSides) {
+        pose.eye(side).brow += 0.7f * stress_;
+        pose.arm(side).shrug += 8 * stress_;
+    }
 }
 
 // Where the clips fit together nothing is held up; where they don't, the difference fades away.
@@ -278,6 +294,7 @@ FigurePose FigurePlayer::posed(FigureHands& things) const {
         base_->apply(float(std::fmod(clock_, base_->length)), pose, things);
     for (FigureProp& thing : things.held()) thing.line = -1; // no keys of the clip are meant for them
     if (posing_) posing_->apply(time_, pose, things);
+    loosen(pose);
     swing(pose);
     if (cutAt_ >= 0 && clock_ - cutAt_ < CutTime) joinCut(pose, things);
     for (FigureProp& thing : things.held()) {
@@ -334,7 +351,7 @@ void FigurePlayer::fetchPictures(Painter& painter) {
 FigurePose FigurePlayer::shown(FigureHands& things) {
     const float passed = drawnAt_ < 0 ? 0 : float(clock_ - drawnAt_);
     FigurePose pose = posed(things);
-    if (!isFilmed_) blink(pose);
+    if (!isFilmed_) blink(pose, passed);
     moveMouth(pose, passed);
     follow(pose, passed);
     steadyHands(pose, passed);

@@ -89,7 +89,8 @@ private:
     FigurePose posed(FigureHands& things) const;
     void live(FigurePose& pose) const;
     void swing(FigurePose& pose) const;
-    void blink(FigurePose& pose);
+    void loosen(FigurePose& pose) const;
+    void blink(FigurePose& pose, float seconds);
     void follow(FigurePose& pose, float seconds);
     void steadyHands(FigurePose& pose, float seconds);
     void joinCut(FigurePose& pose, FigureHands& things) const;
@@ -119,10 +120,11 @@ private:
     // Painting
     std::vector<TextureRef> textures_;
     const FigureClip* fetchedFor_ = nullptr; // the clip whose props' pictures have been asked for
-    double drawnAt_ = -1, blinkAt_ = 1.5, spokeAt_ = -10;
+    double drawnAt_ = -1, blinkAt_ = 1.5, turnedAt_ = 0, spokeAt_ = -10;
+    float faced_ = 0; // lookX, a little later
     Follower tilting_, turning_, sideways_, lifting_;
     std::array<float, 2> handHeadings_{};
-    float loudness_ = 0, mouth_ = 0, vowel_ = 0;
+    float loudness_ = 0, mouth_ = 0, stress_ = 0, vowel_ = 0;
     unsigned seed_;
 };
 
