@@ -1,5 +1,8 @@
 #include "data/Addresses.h"
 
+#include <algorithm>
+#include <array>
+
 #include "base/Stage.h"
 #include "data/XMLParser.h"
 #include "stage/base/Log.h"
@@ -46,5 +49,7 @@ bool hasAddressOfKind(std::string_view kind) {
     }
     return false;
 }
+
+bool hasOffers() { return std::ranges::any_of(std::array{"app", "shop", "toy", "tshirt", "book"}, hasAddressOfKind); }
 
 } // namespace abacoro

@@ -11,5 +11,7 @@ namespace abacoro {
 std::string address(std::string_view name);
 // Whether any is filled in whose name begins so: "app" for the maker's other apps.
 bool hasAddressOfKind(std::string_view kind);
+// Whether the app leads to anything to buy or to install.
+bool hasOffers();
 
 } // namespace abacoro

@@ -1,8 +1,11 @@
 // The name of the child who plays, once the device has names, and the list of all children behind it. Another child
 // plays only after a grown-up has answered the gate's question.
+#include <algorithm>
 
 #include "base/InputController.h"
 #include "base/Rgb.h"
+#include "content/locale/ChildName.h"
+#include "content/locale/LocaleManager.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpGate.h"
@@ -39,6 +42,8 @@ protected:
         DropDownBtn->opened.subscribe(*this, &UserChangebtnMainScreen::onOpened);
         DropDownBtn->closed.subscribe(*this, &UserChangebtnMainScreen::onClosed);
         GameDataManager::OnChildrenChanged.subscribe(*this, &UserChangebtnMainScreen::LoadUserName);
+        LocaleManager::OnLocaleChangedEvent.subscribe(*this, [this](const Locale&) { LoadUserName(); });
+        LocaleManager::GameplayLocalization.subscribe(*this, &UserChangebtnMainScreen::LoadUserName);
         InputController::OnGateChanged.subscribe(*this, [this](bool isOpen) { DropDownBtn->interactable = isOpen; });
     }
     void started() override { LoadUserName(); } // the children are not loaded before
@@ -47,10 +52,12 @@ private:
     bool isListOnTop() const { return list_ && StackManager::Instance().PeekScreen() == list_.get(); }
 
     void LoadUserName() {
-        std::vector<std::string> userName = GameDataManager::Instance().LoadCreatedUserDataFromAddUser();
+        userName = GameDataManager::Instance().LoadCreatedUserDataFromAddUser();
         std::erase(userName, GameDataManager::currentChild());
         userName.insert(userName.begin(), GameDataManager::currentChild());
-        DropDownBtn->setOptions(std::move(userName));
+        std::vector<std::string> shown;
+        std::ranges::transform(userName, std::back_inserter(shown), shownName);
+        DropDownBtn->setOptions(std::move(shown));
         DropDownBtn->node().setActive(Storage::getInt("IsFirstTimeUserAdd") == 1);
     }
 
@@ -75,7 +82,7 @@ private:
         AudioManager::Instance().PlayButtonClickSound();
         InputController::DisableInputForDelay(CloseBlock);
         if (DropDownBtn->value() == 0) return screens.EventFireForScreenChange();
-        askToSwitchChild([NewUser = DropDownBtn->options()[std::size_t(DropDownBtn->value())]](bool passed) {
+        askToSwitchChild([NewUser = userName[std::size_t(DropDownBtn->value())]](bool passed) {
             if (passed && GameDataManager::Instance().switchTo(NewUser))
                 GameUIController::Instance().OnSuccessUserChange();
             else if (Instance)
@@ -91,7 +98,8 @@ private:
 
     Child<DropDown> DropDownBtn{this, "UserNameLogo"};
     Child<Node> Img_BlackBG{this, "Img-BlackBG"};
-    Ref<Node> list_; // while it is on the screen stack
+    std::vector<std::string> userName; // as in the list, which shows them in the current language
+    Ref<Node> list_;                   // while it is on the screen stack
 };
 
 const ComponentType<UserChangebtnMainScreen> type{"UserChangebtnMainScreen"};

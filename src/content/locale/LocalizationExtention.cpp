@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <cctype>
 
+#include "content/locale/ArabicLanguageController.h"
 #include "content/locale/English.h"
 #include "content/locale/ZarifonCore.h"
+#include "data/Addresses.h"
 #include "data/ShopController.h"
 #include "stage/base/Utf8.h"
 #include "stage/forms/Writing.h"
@@ -73,6 +75,12 @@ std::string LocalizationExtention::GetTextFromID(std::string_view _txtID) {
     return LocaleManager::Instance().GetTextFromID(_txtID).value_or("");
 }
 
+std::string LocalizationExtention::idOfPromise(const std::string& _txtID) {
+    const LocaleManager* texts = LocaleManager::existing(); // none while the app starts
+    const std::string other = _txtID + "_WithOffers";
+    return texts && texts->GetTextFromID(other) && hasOffers() ? other : _txtID;
+}
+
 std::string LocalizationExtention::GetTextID(const Text& text) {
     const LocaleText_Label* label = text.node().get<LocaleText_Label>();
     return label ? label->txtID : "";
@@ -101,7 +109,7 @@ void LocalizationExtention::setFormattedTextWithID(Text& text, const std::string
 // ---- the label
 
 void LocaleText_Label::read(const Attributes& attributes) {
-    txtID = attributes.text("id");
+    txtID = LocalizationExtention::idOfPromise(attributes.text("id"));
     englishText = attributes.yes("english");
     IsTovikFriendstext = attributes.yes("ownfont");
     isAboutUs = attributes.yes("digits");
@@ -148,8 +156,11 @@ void LocaleText_Label::write(const std::string& what) {
     language_ = locale.languageLocale;
     box_ = node().rect().size();
     if (englishText) return text->setText(what);
-    if (const std::u32string all = letters(what); !runsFromTheRight(all, language_))
-        return text->setText(withNamesTurned(all), what);
+    if (const std::u32string all = letters(what); !runsFromTheRight(all, language_)) {
+        text->setText(withNamesTurned(all), what);
+        if (isAboutUs) ArabicLanguageController::SetTablenamelocalization(*text, language_);
+        return;
+    }
     const int digits = isAboutUs ? digitsOf(language_) : ZarifonCore::LATIN;
     text->setLines(ZarifonCore::CorrectWithLineWrapping(what, *text, digits), what);
 }

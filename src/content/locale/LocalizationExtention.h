@@ -2,7 +2,7 @@
 //
 // In a template, <Text id="txt_QuitGame"/> is all it takes. Further attributes of such a text: english="yes" (never
 // written from right to left), ownfont="yes" (keeps its font in every language), digits="yes" (numbers inside it get
-// the digits of the language). From code:
+// the digits of the language, as the ranges of the settings do). From code:
 //
 //     LocalizationExtention::setTextWithID(*title, "txtTitle");
 //     LocalizationExtention::setFormattedTextWithID(*title, "txtHello", {"###", name});
@@ -24,6 +24,9 @@ struct LocalizationExtention {
     static void setTextWithID(Text& text, const std::string& _txtID);
     static void setFormattedTextWithID(Text& text, const std::string& _txtID, const TextFormation& formation);
     static std::string GetTextFromID(std::string_view _txtID);
+    // A promise such as "no advertising" may have a second wording, "txt_Promise_WithOffers", for an app that leads to
+    // things to buy or install. This is the id of the one that is true; every text of a template goes by it.
+    static std::string idOfPromise(const std::string& _txtID);
     // Empty if the element was never given one.
     static std::string GetTextID(const Text& text);
 };

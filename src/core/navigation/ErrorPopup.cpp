@@ -1,5 +1,6 @@
 // The small notices that something cannot go on: there is no network, no printer, or no room on the device. Tovik looks
-// over the edge of a board that shows what is missing, and sends the child to a grown-up.
+// over the edge of a board that shows what is missing, and sends the child to a grown-up. In the grown-ups' own panel
+// he only tells what is missing.
 #include <algorithm>
 #include <string_view>
 
@@ -9,6 +10,7 @@
 #include "content/packs/InternetConnectionController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpPanel.h"
 #include "core/navigation/StackManager.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
@@ -20,19 +22,20 @@ namespace {
 // How the notices differ.
 struct Notice {
     std::string_view screen;
+    bool isAboutNetwork = false;
     bool isAboutFetching = false;    // it blames the network only if there is none, and closes without a pause
     bool endsLanguageChoice = false; // no voice came: the last language that had one goes on
 };
 constexpr Notice Notices[]{
-    {"NoInternetConnectionErrorPopup"},
-    {"NewCCInternetError"},
+    {"NoInternetConnectionErrorPopup", true},
+    {"NewCCInternetError", true},
     {"NewCCSpaceError"},
     {"PrintErrorPopup"},
     {"ShareErrorPopup"},
     {"LinkErrorPopup"},
     {"StoryErrorPopup"},
-    {"ConnectionError", true},
-    {"CommonPopup", true, true},
+    {"ConnectionError", true, true},
+    {"CommonPopup", true, true, true},
 };
 
 constexpr float OpeningBlock = 0.5f, ClosingBlock = 0.5f, Pause = 0.4f, LanguageBlock = 1, VoiceAfter = 0.5f;
@@ -65,8 +68,11 @@ protected:
     void activated() override {
         if (notice_.endsLanguageChoice) StackManager::Instance().isCommonPopup = true;
         if (notice_.isAboutFetching && InputController::canInput()) InputController::DisableInputForDelay(OpeningBlock);
-        if (notice_.isAboutFetching && InternetConnectionController::IsInternetAvailable())
+        const bool isForGrownUps = GrownUpPanel::currentActiveScreen.has_value();
+        if ((notice_.isAboutNetwork && isForGrownUps) ||
+            (notice_.isAboutFetching && InternetConnectionController::IsInternetAvailable()))
             LocalizationExtention::setTextWithID(node().need<Text>("WindowContent/HeaderText"), "txt_ConnectionError");
+        if (isForGrownUps) return showOnlyWhatIsMissing();
         const SoundClip* words = AssetDeliveryController::LoadAudioFromContentPack("ask_grown_up");
         start(AudioManager::Instance().PlayClip(words, VoiceAfter, SoundType::None));
     }
@@ -81,6 +87,12 @@ protected:
     }
 
 private:
+    void showOnlyWhatIsMissing() {
+        Node& missing = node().need("WindowContent/Missing");
+        missing.setAnchored({0, missing.anchored().y});
+        node().need("WindowContent/GrownUps").setActive(false);
+    }
+
     Notice notice_;
     Child<Button> btnClose{this, "WindowContent/btnClose"};
 };

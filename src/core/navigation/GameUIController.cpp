@@ -1,6 +1,7 @@
 #include "core/navigation/GameUIController.h"
 
 #include "base/InputController.h"
+#include "content/locale/ChildName.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/English.h"
 #include "content/locale/LocaleManager.h"
@@ -80,7 +81,7 @@ Routine GameUIController::showSuccess() {
     Node& content = ChangeUserSuccessPopup->need("Contain");
     ChangeUserSuccessPopup->setActive(true);
     content.setOpacity(1);
-    LocalizationExtention::setText(content.need<Text>("Name"), Storage::getText("CurrentActiveFile"));
+    LocalizationExtention::setText(content.need<Text>("Name"), shownName(Storage::getText("CurrentActiveFile")));
     co_await seconds(0.3f);
     co_await fadeTo(content, 0.3f, 0.8f);
     ChangeUserSuccessPopup->setActive(false);

@@ -71,7 +71,9 @@ constexpr const char* OfCertificates[]{
 
 // English in every language, since nobody knows who will read it.
 std::string wordsOfApp() {
-    return LocaleManager::Instance().GetTextFromIDByLocaleCode("txtOurStory_message", "EN").value_or("");
+    return LocaleManager::Instance()
+        .GetTextFromIDByLocaleCode(LocalizationExtention::idOfPromise("txtOurStory_message"), "EN")
+        .value_or("");
 }
 
 std::string withPage(const std::string& words) {

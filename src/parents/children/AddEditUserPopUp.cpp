@@ -5,6 +5,7 @@
 #include "base/Lists.h"
 #include "base/Rgb.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/ChildName.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
 #include "core/navigation/GameUIController.h"
@@ -28,7 +29,7 @@ constexpr const char *Choose = "Toggle", *Rename = "btn_EditStudentName", *Delet
 
 void showRow(Node& row, bool isPlaying, bool isAlone) {
     Text& label = row.need<Text>("Text");
-    LocalizationExtention::setText(label, row.name());
+    LocalizationExtention::setText(label, shownName(row.name()));
     label.style.color = isPlaying ? Playing : Resting;
     row.need<Toggle>(Choose).set(isPlaying);
     row.need(Delete).setOpacity(isAlone ? Dimmed : 1);
@@ -92,7 +93,7 @@ private:
         DeleteQuestion* const question = open<DeleteQuestion>("DeleteUserFromGame");
         if (!question) return;
         LocalizationExtention::setFormattedTextWithID(question->node().need<Text>("WindowContent/Question/Text"),
-                                                      "txtDeleteProfileConfirm", {"###", name});
+                                                      "txtDeleteProfileConfirm", {"###", shownName(name)});
         question->onYes = [name, list = Ref<AddEditUserPopUp>(*this)] {
             if (!GameDataManager::Instance().OnDeleteXml(name) && list)
                 LocalizationExtention::setTextWithID(*list->note_, "txt_Children_NotSaved");

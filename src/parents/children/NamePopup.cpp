@@ -2,6 +2,7 @@
 
 #include <cctype>
 
+#include "content/locale/ChildName.h"
 #include "content/locale/LocalizationExtention.h"
 #include "data/GameDataManager.h"
 #include "stage/scene/Template.h"
@@ -59,7 +60,7 @@ void NamePopup::started() {
             if (!belongsInNames(letter)) call("tell", 0, [this] { tell("txt_Name_NotAllowed"); });
             return belongsInNames(letter);
         };
-    InputField->setText(OldName);
+    InputField->setText(shownName(OldName));
     InputField->edit();
     followTyping();
 }
@@ -80,7 +81,7 @@ void NamePopup::confirm() {
     GameDataManager& data = GameDataManager::Instance();
     const std::string name = typedName();
     const bool isNew = OldName.empty();
-    if (!isNew && name == OldName) return close();
+    if (!isNew && (name == OldName || name == shownName(OldName))) return close();
     const NameFault fault = data.faultOfNewName(name);
     if (fault == NameFault::None && (isNew ? data.CreateNewStudent(name) : data.OnEditUserDetails(name, OldName)))
         return close();

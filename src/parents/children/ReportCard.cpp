@@ -4,6 +4,7 @@
 #include "base/ExtentionMenthods.h"
 #include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/ChildName.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
 #include "data/GameDataManager.h"
@@ -58,7 +59,7 @@ protected:
 
     void started() override {
         UserName->node().setActive(Storage::getInt("IsFirstTimeUserAdd") == 1);
-        LocalizationExtention::setText(*UserName, GameDataManager::currentChild());
+        LocalizationExtention::setText(*UserName, shownName(GameDataManager::currentChild()));
         const bool onlySubtractions = GameDataManager::XmlQueryForGetReport("Add").empty() &&
                                       !GameDataManager::XmlQueryForGetReport("Sub").empty();
         TypeOfselection = onlySubtractions ? "Sub" : "Add";

@@ -5,6 +5,7 @@
 // of one child can land in the document of the next.
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/ChildName.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/sound/AudioManager.h"
@@ -239,7 +240,7 @@ void SettingsScreen::showChild() {
     MultiUserBtn->node().need("Txt-ADD").setActive(Storage::getInt("DoesAddBtnClickedOnce") != 1);
     Text& name = nameLine_->node().need<Text>("txt_StudentName");
     name.node().setActive(Storage::getInt("IsFirstTimeUserAdd") != 0); // "Child 1" is nobody's name
-    LocalizationExtention::setText(name, "( " + Storage::getText("CurrentActiveFile") + " )");
+    LocalizationExtention::setText(name, "( " + shownName(Storage::getText("CurrentActiveFile")) + " )");
 }
 
 void SettingsScreen::showLanguage() {

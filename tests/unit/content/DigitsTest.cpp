@@ -101,6 +101,17 @@ TEST_F(DigitsTest, ATextRunsTheWayOfItsOwnLetters) {
     }
 }
 
+TEST_F(DigitsTest, ASentenceShowsItsNumbersInTheDigitsOfTheLanguage) {
+    Text& text = root.addChild("fact").add<Text>();
+    text.node().add<LocaleText_Label>().isAboutUs = true;
+    LocalizationExtention::setTextWithID(text, "txt_Facts_Games");
+    for (const auto& [code, shown] : {std::pair{"HI", "२७"}, {"AR", "٢٧"}, {"FR", "27"}}) {
+        languages->ChangeLocale(code);
+        EXPECT_NE(text.text().find(shown), std::string::npos) << text.text();
+        EXPECT_NE(text.plain().find("27"), std::string::npos) << text.plain();
+    }
+}
+
 TEST_F(DigitsTest, TextsFollowTheLanguageHiddenOrCopied) {
     Node& node = root.addChild("question");
     Text& text = node.add<Text>();

@@ -1,0 +1,15 @@
+#include "content/locale/ChildName.h"
+
+#include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
+#include "data/Documents.h"
+
+namespace abacoro {
+
+std::string shownName(const std::string& child) {
+    if (child != FirstChild) return child;
+    const std::string one = ArabicLanguageController::NumberConvertToArabic("1", currentLanguage(), nullptr, 0, true);
+    return LocaleManager::Instance().GetFormattedTextFromID("txt_FirstChild", {"###", one});
+}
+
+} // namespace abacoro
