@@ -1,7 +1,6 @@
 #include "base/ExtentionMenthods.h"
 
 #include <charconv>
-#include <random>
 
 namespace abacoro::ExtentionMenthods {
 
@@ -15,10 +14,6 @@ template <class Number> Number parsed(std::string_view text, Number fallback) {
     return error == std::errc() && end == text.data() + text.size() ? number : fallback;
 }
 } // namespace
-
-std::size_t draw(std::size_t count) { return std::uniform_int_distribution<std::size_t>(0, count - 1)(world().chance); }
-int drawBetween(int least, int most) { return std::uniform_int_distribution(least, most)(world().chance); }
-int drawForShow(int least, int most) { return std::uniform_int_distribution(least, most)(world().decoration); }
 
 int TryParseInt(std::string_view Value, int defaultValueToReturn) { return parsed(Value, defaultValueToReturn); }
 float TryParseFloat(std::string_view Value, float defaultValueToReturn) { return parsed(Value, defaultValueToReturn); }

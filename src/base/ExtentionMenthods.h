@@ -1,6 +1,7 @@
 // Small operations that the whole app shares.
 #pragma once
 
+#include <random>
 #include <string_view>
 #include <utility>
 
@@ -10,23 +11,12 @@
 
 namespace abacoro::ExtentionMenthods {
 
-// A whole number from 0 to `count` - 1, from the source that questions and rewards draw from.
-std::size_t draw(std::size_t count);
-// A whole number between two, both included, from the same source.
-int drawBetween(int least, int most);
-// The same for decoration: questions and rewards stay as they would be without it.
-int drawForShow(int least, int most);
-
 // Puts any list in random order, every order being equally likely.
 template <class List> void Shuffle(List& list, std::mt19937& source = world().chance) {
     for (std::size_t left = list.size(); left > 1; --left) {
         const std::size_t drawn = std::uniform_int_distribution<std::size_t>(0, left - 1)(source);
         if (drawn != left - 1) std::swap(list[drawn], list[left - 1]);
     }
-}
-template <class List> List Shuffled(List list) {
-    Shuffle(list);
-    return list;
 }
 
 int TryParseInt(std::string_view Value, int defaultValueToReturn);

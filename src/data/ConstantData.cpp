@@ -5,6 +5,7 @@
 #include <map>
 
 #include "base/App.h"
+#include "base/Chance.h"
 #include "base/ExtentionMenthods.h"
 #include "data/GameDataManager.h"
 #include "stage/base/Log.h"
@@ -80,7 +81,7 @@ std::string ConstantData::GetNumberToStringName(std::string_view number) {
     return plain && value >= 0 && value < int(NumberClips.size()) ? std::string(NumberClips[std::size_t(value)]) : "";
 }
 
-bool ConstantData::GetRandomBoolean() { return ExtentionMenthods::draw(2) == 0; }
+bool ConstantData::GetRandomBoolean() { return drawIndex(2) == 0; }
 
 bool ConstantData::ISRunningLowMemory(float requiredSpace) { return requiredSpace > float(Device::number("storage")); }
 

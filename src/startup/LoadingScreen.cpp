@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "base/App.h"
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "content/locale/Locale.h"
 #include "content/packs/GameAssetManager.h"
 #include "core/display/ResolutionDetector.h"
@@ -112,7 +112,7 @@ void LoadingScreen::LoadNextScene() const {
 
 Routine LoadingScreen::introduce() {
     if (Device::isOn("car")) co_await seconds(CarSeconds);
-    objIntro_Video_Friends->videoId = ExtentionMenthods::drawForShow(1, 2);
+    objIntro_Video_Friends->videoId = drawForShow(1, 2);
     co_await seconds(SplashSeconds);
     bar_->setAnchored({0, bar_->anchored().y});
     objIntro_Video_Friends->start(objIntro_Video_Friends->StartVideoAnimations());
@@ -122,9 +122,9 @@ Routine LoadingScreen::introduce() {
 
 // It does not measure anything: it fills in uneven steps for as long as the friends need.
 Routine LoadingScreen::BarFill() {
-    const int count = ExtentionMenthods::drawForShow(9, 14), part = 100 / count;
+    const int count = drawForShow(9, 14), part = 100 / count;
     std::vector<int> stops;
-    for (int i = 0; i < count; ++i) stops.push_back(ExtentionMenthods::drawForShow(i * part, (i + 1) * part - 1));
+    for (int i = 0; i < count; ++i) stops.push_back(drawForShow(i * part, (i + 1) * part - 1));
     stops.push_back(100);
 
     co_await seconds(BarWait);

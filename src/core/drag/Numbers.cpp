@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/Lists.h"
 
 namespace abacoro::drag {
@@ -17,7 +17,7 @@ int largestNumber(std::string_view range, int solved) {
 }
 
 int chance(int least, int most) {
-    return least >= most ? least : least + int(ExtentionMenthods::draw(std::size_t(most - least + 1)));
+    return least >= most ? least : least + int(drawIndex(std::size_t(most - least + 1)));
 }
 
 std::vector<int> drawOptions(int answer, int most) {

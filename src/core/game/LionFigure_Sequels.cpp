@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <array>
 
+#include "base/Chance.h"
 #include "base/Lists.h"
 #include "core/game/LionFigure_GamePlay.h"
 #include "core/game/LionFigure_Ways.h"

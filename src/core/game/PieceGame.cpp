@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/InputController.h"
 #include "core/game/ParticleSpawner.h"
 #include "stage/scene/Template.h"
@@ -140,7 +140,7 @@ Routine PieceGame::settle(Ref<Node> piece, Ref<Node> target, std::string flash) 
 
 void PieceGame::inviteButterfly(Node& board) {
     const Node& spots = board.need("ButterflySpots");
-    Node& spot = spots.child(ExtentionMenthods::drawForShow(0, spots.childCount() - 1));
+    Node& spot = spots.child(drawForShow(0, spots.childCount() - 1));
     Node* visitor = spawn("Templates/butterfly_parent", spot);
     if (!visitor) return;
     visitor->setName("Butterfly");

@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "base/App.h"
+#include "base/Chance.h"
 #include "base/Lists.h"
 #include "content/locale/English.h"
 #include "content/locale/LocalizationExtention.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "content/sound/AudioManager.h"
 #include "garden/AudioControlNewCC.h"
 #include "stage/scene/Template.h"
@@ -116,7 +116,7 @@ void GardenEggControl::playNext() {
 void GardenEggControl::EggFigureEventCallbacks(std::string_view event) {
     const auto cue = std::ranges::find(Cues, event, &Cue::event);
     if (cue == std::end(Cues) || (cue->once && std::exchange(isEventAlreadyPlaying, true))) return;
-    if (event == "Dance_2_Hand_1" && ExtentionMenthods::drawForShow(0, 1) == 1) return playClip("Dance_2_Hand_2");
+    if (event == "Dance_2_Hand_1" && drawForShow(0, 1) == 1) return playClip("Dance_2_Hand_2");
     playClip(singer_ == CharacterName::Tovik ? cue->toviks : cue->mirels);
 }
 

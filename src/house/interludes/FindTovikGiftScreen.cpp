@@ -1,6 +1,6 @@
 // Three gifts change places, and Tovik jumps out of the one that the child opens. Every second time the first try finds
 // Mirel instead, and the gifts are shuffled once more. Nobody hides anywhere before a gift is chosen.
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/InputController.h"
 #include "content/locale/English.h"
 #include "core/game/AnimationEventManager.h"
@@ -17,8 +17,6 @@
 
 namespace abacoro::house {
 namespace {
-
-using ExtentionMenthods::Shuffled;
 
 // Seconds
 constexpr float DanceEnds = 1, StepsOut = 0.5f, GiftsLand = 0.5f, GiftStep = 0.15f, WithoutWords = 1.5f;
@@ -95,7 +93,7 @@ void FindTovikGiftScreen::activated() {
 
 Routine FindTovikGiftScreen::StartAnimation() {
     mirel_ = node().parent()->getInChildren<Rabbit_Gameplay>();
-    DoCallMirel = mirel_ && ExtentionMenthods::draw(2) == 0;
+    DoCallMirel = mirel_ && drawIndex(2) == 0;
     InputController::DisableInput(*this);
     endDance();
     co_await seconds(DanceEnds);
@@ -113,7 +111,7 @@ Routine FindTovikGiftScreen::ShuffleGiftBoxes() {
     for (const Ref<Node>& gift : gifts_) trigger(*gift, "Gift_Shuffle");
     speech_.effect("Gift_ShuffleSound");
     for (const float time : Swaps) {
-        const std::size_t stays = std::size_t(ExtentionMenthods::drawForShow(0, 2));
+        const std::size_t stays = std::size_t(drawForShow(0, 2));
         co_await swap(gifts_[(stays + 1) % 3], gifts_[(stays + 2) % 3], time);
     }
     for (const Ref<Node>& gift : gifts_) trigger(*gift, "Rest");
@@ -137,11 +135,11 @@ void FindTovikGiftScreen::ShuffleAnimCompletes() {
     start("waiting", SetIdleState());
     if (Storage::getInt("GiftHint") == 0) start("waiting", showHand());
     callEvery("ShakeOnIdle", ShakeEvery, ShakeEvery, [this] { ShakeOnIdle(); });
-    call("Autoclick", OpensByItself, [this] { open(*Shuffled(gifts_).front(), false); });
+    call("Autoclick", OpensByItself, [this] { open(*shuffled(gifts_).front(), false); });
 }
 
 Routine FindTovikGiftScreen::SetIdleState() {
-    for (const Gifts all = Shuffled(gifts_); const Ref<Node>& gift : all) {
+    for (const Gifts all = shuffled(gifts_); const Ref<Node>& gift : all) {
         co_await seconds(IdleStep);
         trigger(*gift, "Tovik_Idle");
     }
@@ -149,7 +147,7 @@ Routine FindTovikGiftScreen::SetIdleState() {
 
 void FindTovikGiftScreen::ShakeOnIdle() {
     isShakeSoundPlayed = false;
-    const Gifts all = Shuffled(gifts_);
+    const Gifts all = shuffled(gifts_);
     for (const Ref<Node>& gift : {all[0], all[1]}) trigger(*gift, "Tovik_ShakeInIdle");
 }
 
@@ -157,7 +155,7 @@ Routine FindTovikGiftScreen::showHand() {
     co_await seconds(HandAfter);
     Storage::set("GiftHint", 1);
     for (;;)
-        for (const Gifts all = Shuffled(gifts_); const Ref<Node>& gift : all) {
+        for (const Gifts all = shuffled(gifts_); const Ref<Node>& gift : all) {
             co_await hand_.pointAt(gift, HandStays, HandOnGift);
             co_await seconds(HandRests);
         }

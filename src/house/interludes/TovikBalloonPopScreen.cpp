@@ -1,7 +1,7 @@
 // Twelve balloons to pop between two tasks. Tovik shows how with one of his own; what the child leaves pops by itself.
 #include <array>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/InputController.h"
 #include "base/Lists.h"
 #include "content/locale/English.h"
@@ -16,8 +16,6 @@
 
 namespace abacoro::house {
 namespace {
-
-using ExtentionMenthods::Shuffled;
 
 // Seconds
 constexpr float TovikAfter = 1, BalloonsAfter = 0.5f, BalloonStep = 0.1f, BalloonGrows = 0.2f;
@@ -133,7 +131,7 @@ Routine TovikBalloonPopScreen::AnimateBubbles() {
 // One after the other, so that no two sway alike.
 Routine TovikBalloonPopScreen::SetBalloonIdleAnimation() {
     co_await seconds(BalloonsAfter);
-    for (const Balloons all = Shuffled(balloons_); const Ref<BalloonExplosionCC>& balloon : all) {
+    for (const Balloons all = shuffled(balloons_); const Ref<BalloonExplosionCC>& balloon : all) {
         co_await seconds(BalloonStep);
         balloon->sway();
     }
@@ -184,7 +182,7 @@ void TovikBalloonPopScreen::IdleTimerUpdate() {
 }
 
 Routine TovikBalloonPopScreen::AutoPopAllBalloons() {
-    for (const Balloons all = Shuffled(balloons_); const Ref<BalloonExplosionCC>& balloon : all) {
+    for (const Balloons all = shuffled(balloons_); const Ref<BalloonExplosionCC>& balloon : all) {
         co_await seconds(AutoPopStep);
         RightBalloonPop(*balloon, true);
     }

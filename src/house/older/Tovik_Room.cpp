@@ -2,6 +2,7 @@
 // stage for his shows slide in from the right. The home screen leads to the newer house instead (src/house/rooms).
 #include <algorithm>
 
+#include "base/Chance.h"
 #include "base/Lists.h"
 #include "base/Nodes.h"
 #include "content/sound/AudioManager.h"

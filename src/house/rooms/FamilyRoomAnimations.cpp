@@ -1,4 +1,5 @@
 // The room of Tovik's father, mother and baby, and of their cat. Left alone, they take turns to show what they like.
+#include "base/Chance.h"
 #include "base/InputController.h"
 #include "base/Lists.h"
 #include "house/rooms/VisitedRoom.h"

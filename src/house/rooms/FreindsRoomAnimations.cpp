@@ -1,5 +1,5 @@
 // The room of Mirel, Tansa and Gorvo. Tovik introduces them in one of two scenes, and left alone all four dance.
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "core/display/ResolutionDetector.h"
 #include "house/rooms/TovikRoomCharacterAnimations.h"
 #include "house/rooms/VisitedRoom.h"
@@ -123,14 +123,14 @@ protected:
     }
 
     void arrive(float walkingTime) override {
-        GorvoIsOutSideScreen = ExtentionMenthods::draw(2) == 1;
+        GorvoIsOutSideScreen = drawIndex(2) == 1;
         SetScalePosAccrodingToResolution();
         VisitedRoom::arrive(walkingTime);
     }
 
     Scene introduction() override {
         if (GorvoIsOutSideScreen) return Meeting + WhereIsGorvo + ThisIsGorvo;
-        return ExtentionMenthods::draw(2) == 1 ? Naming : Meeting + ThisIsGorvo;
+        return drawIndex(2) == 1 ? Naming : Meeting + ThisIsGorvo;
     }
 
     Routine pastime() override {

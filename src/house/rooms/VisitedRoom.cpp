@@ -2,6 +2,7 @@
 
 #include <optional>
 
+#include "base/Chance.h"
 #include "base/InputController.h"
 #include "base/Lists.h"
 #include "core/display/ResolutionDetector.h"

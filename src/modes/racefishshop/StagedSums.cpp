@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <span>
 
+#include "base/Chance.h"
 #include "base/ExtentionMenthods.h"
 #include "base/Lists.h"
 
 namespace abacoro::racefishshop {
 
 using ExtentionMenthods::Shuffle;
-using ExtentionMenthods::Shuffled;
 
 namespace {
 
@@ -78,7 +78,7 @@ std::vector<int> StagedSums::GenerateWrongPossibilities() const {
     const int length = std::min(RandomNumberEndRange, RightAnswer() + (sum ? 10 : 5));
     std::vector<int> band = numbersBetween(start, start + length - 1);
     std::erase(band, RightAnswer());
-    return Shuffled(band);
+    return shuffled(band);
 }
 
 std::vector<int> StagedSums::GetAnswer() const {

@@ -2,7 +2,7 @@
 // out joins the collection.
 #include <array>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/InputController.h"
 #include "base/Lists.h"
 #include "core/game/AnimationEventManager.h"
@@ -73,7 +73,7 @@ private:
     }
 
     Routine SetIdleState() {
-        const auto inTurn = ExtentionMenthods::Shuffled(boxes_);
+        const auto inTurn = shuffled(boxes_);
         co_await seconds(IdleAfter);
         for (const Ref<Node>& box : inTurn) {
             machineOf(*box).trigger("GiftIdle");

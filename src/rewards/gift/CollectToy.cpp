@@ -1,4 +1,5 @@
 // A plainer gift for a game's screen: one box, opened by a tap or by itself. It is not among the rewards that come.
+#include "base/Chance.h"
 #include "base/InputController.h"
 #include "base/Lists.h"
 #include "content/sound/BgmusicChange.h"

@@ -1,5 +1,6 @@
 #include "rewards/gift/Toys.h"
 
+#include "base/Chance.h"
 #include "base/Lists.h"
 
 namespace abacoro::rewards {

@@ -1,7 +1,7 @@
 // The child takes one sticker from the tray and puts it on the board, among those of the last visits.
 #include <algorithm>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/InputController.h"
 #include "base/Nodes.h"
 #include "content/sound/BgmusicChange.h"
@@ -165,7 +165,7 @@ Routine CollectSticker::stick(Ref<Node> fromTray) {
     if (ButterFly) ButterFly->setVal();
     tovik().StickerCollect();
     speech.effect("DropRightSound");
-    speech.say(ExtentionMenthods::drawForShow(0, 1) == 1 ? "well done" : "Good Job", SpeaksAfter);
+    speech.say(drawForShow(0, 1) == 1 ? "well done" : "Good Job", SpeaksAfter);
     ParticleSpawner::Instance().Spawn("Stickers/toy_back_effect_New", slot);
     shineOn(sticker);
 

@@ -1,7 +1,6 @@
 // How screens open and close, when input rests, and when a reward comes.
 #include <gtest/gtest.h>
 
-#include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
 #include "core/display/CanvasAutoScalar.h"
 #include "core/display/ResolutionDetector.h"

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <numbers>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Machine.h"
@@ -43,8 +43,7 @@ Tween flyAway(Node& node) {
 } // namespace
 
 void ButterflyAnim::created() {
-    ButterFly->need<Picture>().setImage("Texture/Butterfly/butterfly" +
-                                        std::to_string(ExtentionMenthods::drawForShow(0, 3)));
+    ButterFly->need<Picture>().setImage("Texture/Butterfly/butterfly" + std::to_string(drawForShow(0, 3)));
     old_ = node().position();
 }
 

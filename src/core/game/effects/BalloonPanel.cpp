@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "core/game/AnimationEventManager.h"
 #include "core/game/ParticleSpawner.h"
 #include "stage/scene/Template.h"
@@ -36,9 +36,9 @@ constexpr float RiseApart = 0.15f, RiseTakes = 1, FadeTakes = 0.1f;
 } // namespace
 
 void BalloonPanel::created() {
-    const auto skins = ExtentionMenthods::Shuffled(Skins);
-    const auto faces = ExtentionMenthods::Shuffled(Faces);
-    const auto places = ExtentionMenthods::Shuffled(Places);
+    const auto skins = shuffled(Skins);
+    const auto faces = shuffled(Faces);
+    const auto places = shuffled(Places);
     for (std::size_t i = 0; i < places.size(); ++i) {
         Node& balloon = node().need("Balloon_" + std::to_string(i + 1));
         const Skin& skin = skins[i % skins.size()];

@@ -1,5 +1,5 @@
 // Pictures that look different each time one sees them. Both stand beside a Machine.
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/Lists.h"
 #include "stage/base/Reading.h"
 #include "stage/scene/Template.h"
@@ -29,7 +29,7 @@ private:
 // Sets the machine's number "AnimState" to 1 or 2.
 class AnimationControlTovikMainScreen : public Component {
 protected:
-    void activated() override { machine_->set("AnimState", ExtentionMenthods::drawForShow(1, 2)); }
+    void activated() override { machine_->set("AnimState", drawForShow(1, 2)); }
 
 private:
     Child<Machine> machine_{this, ""};

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "core/game/Speech.h"
 #include "modes/column/pyramid/Pyramid.h"
 #include "stage/scene/Template.h"
@@ -38,7 +38,7 @@ Routine AnswerPanel::enter() {
 
     std::vector<Ref<AnswerButton>> waiting = buttons_;
     while (!waiting.empty()) {
-        const auto next = waiting.begin() + ExtentionMenthods::drawForShow(0, int(waiting.size()) - 1);
+        const auto next = waiting.begin() + drawForShow(0, int(waiting.size()) - 1);
         (*next)->node().setActive(true);
         (*next)->enter();
         waiting.erase(next);

@@ -1,6 +1,6 @@
 #include "modes/column/sums/ColumnGame.h"
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/English.h"
@@ -62,8 +62,6 @@ constexpr float HelpBlock = 1, HelpDelay = 0.5f, GesturePause = 2.2f, Gesture = 
 // On the first level. Before the first step there is time for Tovik's first words, which only English has.
 constexpr float CarryingLeadInEnglish = 4, CarryingLeadIn = 2, BorrowingLeadIn = 5, BorrowingHint = 1;
 constexpr struct { float ring, explained; } CarryingSteps[] = {{7, 11}, {0, 2}, {6, 10}};
-
-using ExtentionMenthods::drawBetween;
 
 } // namespace
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Chance.h"
 #include "base/ExtentionMenthods.h"
 #include "base/Lists.h"
 #include "content/locale/Plurals.h"
@@ -15,8 +16,6 @@ namespace {
 constexpr std::array<std::string_view, FirstLevels> FirstObjects{"dog", "cat"};
 constexpr std::string_view FirstPlace = "###", SecondPlace = "@@@";
 constexpr int WrongSumsBeyond = 20; // how far above a sum the wrong answers reach
-
-using ExtentionMenthods::drawBetween;
 
 // 0 for a setting that is none of the four.
 int largestOf(std::string_view range) {

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "base/Build.h"
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/InputController.h"
 #include "content/locale/English.h"
 #include "content/locale/LocalizationExtention.h"
@@ -131,7 +131,7 @@ void WordProblemAdditionMode::drawQuestion() {
     };
     std::size_t count = 1;
     while (!story(count + 1).empty()) ++count;
-    story_ = story(showsThings() ? 1 : 1 + ExtentionMenthods::draw(count));
+    story_ = story(showsThings() ? 1 : 1 + drawIndex(count));
 }
 
 Routine WordProblemAdditionMode::present() {

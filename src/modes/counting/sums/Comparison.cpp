@@ -1,6 +1,6 @@
 #include "modes/counting/sums/Comparison.h"
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/Lists.h"
 
 namespace abacoro::counting::sums {
@@ -9,8 +9,6 @@ namespace {
 using enum CompareOperatorType;
 
 constexpr Band Easy{2, 20}, Medium{21, 50}, Hard{51, 100}; // the smallest sum is 1 + 1
-
-using ExtentionMenthods::drawBetween;
 
 Addition SplitSum(int sum) {
     const int first = drawBetween(1, sum - 1);

@@ -1,5 +1,6 @@
 #include "modes/counting/sums/SignTray.h"
 
+#include "base/Chance.h"
 #include "base/ExtentionMenthods.h"
 #include "core/game/Speech.h"
 #include "stage/scene/Template.h"
@@ -34,7 +35,7 @@ Routine SignTray::enterForFirstTime() {
     moveYTo(node(), RestsAt, SlideSeconds);
     co_await seconds(FirstSignAfter);
     for (const CompareOperatorType sign : order) {
-        co_await seconds(float(ExtentionMenthods::drawForShow(ShortestPause, LongestPause)) / 1000);
+        co_await seconds(float(drawForShow(ShortestPause, LongestPause)) / 1000);
         Speech(*this).effect("ButtonIN");
         pop(chip(sign));
     }

@@ -5,6 +5,7 @@
 #include <cctype>
 #include <optional>
 
+#include "base/Chance.h"
 #include "base/ExtentionMenthods.h"
 #include "base/Lists.h"
 
@@ -13,8 +14,6 @@ namespace {
 
 constexpr int SmallestOfTwoDigits = 10, LargestOfTwoDigits = 50;
 constexpr int LargestAddend = 39, LargestMinuend = 29; // of two digits
-
-using ExtentionMenthods::drawBetween;
 
 // Numbers stay below the end of their range.
 int largestOf(std::string_view range) { return range == "1-5" ? 4 : range == "1-20" ? 19 : range == "1-50" ? 49 : 9; }

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "base/Chance.h"
 #include "base/ExtentionMenthods.h"
 #include "base/Lists.h"
 
 namespace abacoro::practice::duel {
 namespace {
-using namespace ExtentionMenthods;
 
 constexpr int SmallLimit = 9, LargeLimit = 50, OptionsReach = 5;
 
@@ -30,7 +30,7 @@ Equations GenerateQuestions(std::string_view selectedDifficulty) {
     Equations equations;
     for (const char difficulty : selectedDifficulty)
         GenerateQuestion(equations, difficulty, (TotalQuestions + kinds - 1) / kinds);
-    Shuffle(equations);
+    ExtentionMenthods::Shuffle(equations);
     if (equations.size() > TotalQuestions) equations.resize(TotalQuestions);
     return equations;
 }
@@ -39,8 +39,8 @@ Options GenerateAnswerOptions(int currentAns) {
     const int first = currentAns + OptionsReach > LargeLimit ? LargeLimit : std::max(currentAns - OptionsReach, 1);
     std::vector<int> others = numbersBetween(first, first + currentAns + OptionsReach - 1);
     std::erase(others, currentAns);
-    Shuffle(others);
-    return Shuffled(Options{others[0], others[1], others[2], currentAns});
+    ExtentionMenthods::Shuffle(others);
+    return shuffled(Options{others[0], others[1], others[2], currentAns});
 }
 
 } // namespace abacoro::practice::duel

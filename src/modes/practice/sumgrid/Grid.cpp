@@ -4,12 +4,12 @@
 #include <numeric>
 #include <vector>
 
+#include "base/Chance.h"
 #include "base/ExtentionMenthods.h"
 
 namespace abacoro::practice::sumgrid {
 namespace {
 
-using ExtentionMenthods::drawBetween;
 using Line = std::array<int, Side>;
 
 constexpr int LargestDrawn = 9, LargestSum = Side * LargestDrawn, OptionSpread = 3;
@@ -35,7 +35,7 @@ bool canReach(const Line& line, int sum) {
 // One blank or two; a pair is more often the two outer cells than any other.
 void blankSome(Line& row) {
     const bool two = drawBetween(1, 2) == 2;
-    Line columns = ExtentionMenthods::Shuffled(Line{0, 1, 2});
+    Line columns = shuffled(Line{0, 1, 2});
     if (two && drawBetween(0, 1) == 0) columns = {0, 2, 1};
     row[columns[0]] = 0;
     if (two) row[columns[1]] = 0;
@@ -116,7 +116,7 @@ Options GenerateOptions(int answer) {
     for (int number = std::max(1, answer - OptionSpread); number <= answer + OptionSpread; ++number)
         if (number != answer) near.push_back(number);
     ExtentionMenthods::Shuffle(near);
-    return ExtentionMenthods::Shuffled(Options{answer, near[0], near[1]});
+    return shuffled(Options{answer, near[0], near[1]});
 }
 
 } // namespace abacoro::practice::sumgrid

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "base/Build.h"
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "stage/scene/Template.h"
@@ -156,7 +156,7 @@ Routine MainContent_SudokuMode::countAlong(std::vector<Cell> cells) {
 // Two ways to call for attention, and a quiet turn.
 Routine MainContent_SudokuMode::ShowIdleAnimation() {
     for (int way = 1;; way = (way + 1) % 3) {
-        co_await seconds(float(ExtentionMenthods::drawForShow(IdleAfterLeast, IdleAfterMost)));
+        co_await seconds(float(drawForShow(IdleAfterLeast, IdleAfterMost)));
         marker_->need<Machine>().set("Idle", way);
         co_await seconds(IdleLasts);
         marker_->need<Machine>().set("Idle", 0);

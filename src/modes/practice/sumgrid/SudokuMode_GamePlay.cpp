@@ -2,7 +2,7 @@
 // sums of its row and column true. One full grid is one round, and nothing is scored.
 #include <optional>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
@@ -118,7 +118,7 @@ void SudokuMode_GamePlay::choose(Cell cell) {
     chosen_ = cell;
     board_->mark(grid_, cell);
     StopHandHelp();
-    const float usual = float(ExtentionMenthods::drawForShow(HintAfterLeast, HintAfterMost));
+    const float usual = float(drawForShow(HintAfterLeast, HintAfterMost));
     hints.after(isHelpAvailable_ ? FirstHelpAfter : usual, [this] { return ShowHandHelp(); });
 }
 
@@ -141,7 +141,7 @@ void SudokuMode_GamePlay::CheckAnswer(AnswerButton& tapped) {
     }
     board_->showRight(grid_, cell, tapped);
     if (!grid_.nextBlank()) return void(start(ShowResultScreen()));
-    tovik().MotivateAnimation(ExtentionMenthods::drawForShow(0, 9));
+    tovik().MotivateAnimation(drawForShow(0, 9));
     call("AutoSelectCell", NextChoiceAfter, [this] { AutoSelectCell(); });
 }
 

@@ -1,7 +1,7 @@
 // Add it up. The child taps numbers in a honeycomb that make the target together, until the comb is empty and fills
 // with honey. One board follows the other by itself; there are no levels and no rewards.
 #include "base/Build.h"
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/InputController.h"
 #include "base/Lists.h"
 #include "content/locale/English.h"
@@ -20,7 +20,6 @@
 namespace abacoro::puzzles::additup {
 namespace {
 
-using ExtentionMenthods::drawForShow;
 using Outcome = Honeycomb::Outcome;
 
 constexpr const char* HelpKey = "isAddItUpModeHelp";
@@ -133,7 +132,7 @@ Routine AddItUpMode_GamePlay::GenerateBlocksLists() {
     RightAnswerCount = 0;
     BubbleMain->hide();
     HeartBalloonMain->hide();
-    isHeartBalloon = ExtentionMenthods::draw(2) == 0;
+    isHeartBalloon = drawIndex(2) == 0;
     comb_.deal();
     co_await board_->prepare(comb_);
     co_await uncovered();

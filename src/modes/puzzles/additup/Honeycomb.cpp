@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <span>
 
+#include "base/Chance.h"
 #include "base/ExtentionMenthods.h"
 #include "base/Lists.h"
 
 namespace abacoro::puzzles::additup {
 namespace {
 
-using ExtentionMenthods::drawBetween;
 using ExtentionMenthods::Shuffle;
 
 constexpr int LowInTen = 2, MiddleInTen = 3; // how many of ten numbers are 1 to 3, and 4 to 6

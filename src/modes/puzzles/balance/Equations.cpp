@@ -2,13 +2,11 @@
 
 #include <algorithm>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/Lists.h"
 
 namespace abacoro::puzzles::balance {
 namespace {
-
-using ExtentionMenthods::drawBetween;
 
 constexpr int SmallestTotal = 2, LargestTotal = 9;
 
@@ -41,7 +39,7 @@ std::vector<BalanceEquationData> BuildLevelEquations(int level) {
 std::vector<int> drawTileValues(int answer) {
     std::vector<int> values{answer};
     while (values.size() < TileCount) addIfNew(values, drawBetween(0, 9));
-    return ExtentionMenthods::Shuffled(values);
+    return shuffled(values);
 }
 
 } // namespace abacoro::puzzles::balance

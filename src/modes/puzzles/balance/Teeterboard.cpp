@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleTexts.h"
@@ -26,7 +26,7 @@ const Probe tilted{"plank", [](std::string_view degrees) -> std::string {
                        return now == degrees ? "" : "it is tilted by " + now;
                    }};
 
-int twiceOrThrice() { return ExtentionMenthods::drawForShow(2, 3); }
+int twiceOrThrice() { return drawForShow(2, 3); }
 
 } // namespace
 

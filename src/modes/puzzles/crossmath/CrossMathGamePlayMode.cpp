@@ -2,7 +2,7 @@
 // number among four. A full grid is a round.
 #include <algorithm>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/InputController.h"
 #include "base/Lists.h"
 #include "content/sound/AudioManager.h"
@@ -171,7 +171,7 @@ Routine CrossMathGamePlayMode::answerRight(Option& option) {
         call("ShowResultScreen", ResultAfter, [this] { ShowResultScreen(); });
     } else {
         phase = Phase::Building;
-        tovik().MotivateAnimation(ExtentionMenthods::drawForShow(0, 9));
+        tovik().MotivateAnimation(drawForShow(0, 9));
         call("ScaleDownAnimation", OptionsGoAfter, [this] { shrinkOptions(); });
     }
     co_await seconds(NextBlankAfter);

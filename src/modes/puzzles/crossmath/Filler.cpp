@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Chance.h"
 #include "base/ExtentionMenthods.h"
 
 namespace abacoro::puzzles::crossmath {
@@ -11,7 +12,7 @@ constexpr int RangeStart = 1, RangeEnd = 50; // of numbers that are drawn; those
 constexpr int Largest = 99, Tries = 100;
 
 // From `least` to below `end`. If there is no such number it is `least`, and the sum is judged like any other.
-int drawBelow(int least, int end) { return ExtentionMenthods::drawBetween(least, std::max(least, end - 1)); }
+int drawBelow(int least, int end) { return drawBetween(least, std::max(least, end - 1)); }
 
 Numbers addition(Numbers known) {
     auto [a, b, c] = known;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Chance.h"
 #include "base/ExtentionMenthods.h"
 #include "base/Lists.h"
 #include "data/ConstantData.h"
@@ -50,7 +51,7 @@ private:
         for (const Span& sum : puzzle_.sums)
             for (const Place place : numbersOf(sum))
                 if (tries_[place] < TriesOfACrossing) candidates.push_back(place);
-        for (const Place candidate : ExtentionMenthods::Shuffled(candidates)) {
+        for (const Place candidate : shuffled(candidates)) {
             ++tries_[candidate];
             const std::optional<Span> span = roomInLineOf(candidate);
             if (span && crossesAtNumbers(*span)) return span;
@@ -65,7 +66,7 @@ private:
         std::vector<int> starts;
         for (int start = std::max(0, number.column - StartsBefore); start <= number.column + StartsAfter; ++start)
             if (start + int(Span().size()) <= puzzle_.size) starts.push_back(start);
-        for (const int start : ExtentionMenthods::Shuffled(starts)) {
+        for (const int start : shuffled(starts)) {
             const Span span = spanFrom(down ? Place{start, number.column} : Place{number.row, start}, down);
             if (std::ranges::none_of(span, [&](Place place) { return isTaken(place, down); })) return span;
         }
@@ -100,7 +101,7 @@ private:
 void drawBlanks(Puzzle& puzzle) {
     puzzle.blanks.clear();
     for (const Span& sum : puzzle.sums)
-        if (puzzle.openBlanks(sum) == 0) puzzle.blanks[numbersOf(sum)[ExtentionMenthods::draw(3)]] = Answer::None;
+        if (puzzle.openBlanks(sum) == 0) puzzle.blanks[numbersOf(sum)[drawIndex(3)]] = Answer::None;
 }
 
 bool needsNoGuess(const Puzzle& puzzle) {
@@ -149,7 +150,7 @@ std::vector<int> optionsFor(int answer, std::size_t count) {
     ExtentionMenthods::Shuffle(options);
     options.resize(count - 1);
     options.push_back(answer);
-    return ExtentionMenthods::Shuffled(options);
+    return shuffled(options);
 }
 
 } // namespace abacoro::puzzles::crossmath

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <optional>
 
+#include "base/Chance.h"
 #include "base/ExtentionMenthods.h"
 #include "base/Lists.h"
 
 namespace abacoro::puzzles::picturesums {
 namespace {
 
-using ExtentionMenthods::drawBetween;
 using std::to_string;
 
 constexpr std::array<Shape, 5> Shapes{{{3, 1, 2}, {4, 1, 3}, {3, 2, 1}, {4, 2, 2}, {4, 3, 1}}};

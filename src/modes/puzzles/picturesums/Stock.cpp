@@ -4,7 +4,7 @@
 #include <cctype>
 #include <optional>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/Lists.h"
 #include "stage/base/Log.h"
 #include "stage/device/Storage.h"
@@ -50,7 +50,7 @@ Names LoadList(const Names& allNames) {
 
 Pictures takeFromStock(const Names& allNames) {
     Names left = LoadList(allNames);
-    if (left.size() < 2) left = ExtentionMenthods::Shuffled(allNames);
+    if (left.size() < 2) left = shuffled(allNames);
     const Pictures taken{Folder + left.at(0), Folder + left.at(1)};
     Storage::set(ListKey, written({left.begin() + 2, left.end()}));
     if (Storage::getInt(BegunKey) == 0) Storage::set(BegunKey, 1);

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/Nodes.h"
 #include "core/game/ParticleSpawner.h"
 #include "stage/scene/Template.h"
@@ -22,7 +22,7 @@ constexpr int PlainIdles = 5, HappyCalls = 6;
 constexpr std::array Pastimes{"Common/Tk_N_Lookaround_Wow", "Common/Tk_N_Look_Down", "Common/Tk_N_Point_Fishing",
                               "Common/Tk_N_Look_Left", "Common/Tk_N_Look_Right"};
 
-const char* either(const char* one, const char* other) { return ExtentionMenthods::drawForShow(0, 1) ? one : other; }
+const char* either(const char* one, const char* other) { return drawForShow(0, 1) ? one : other; }
 } // namespace
 
 void Boat::created() {
@@ -74,8 +74,7 @@ void Boat::rest() { act({Idle}); }
 
 void Boat::onStarted(const std::string& clip) {
     AudioRopeLoop->setActive(clip == Reeling);
-    if (clip == Landing)
-        speech_.say(sounds().find("Fish_Happy_" + std::to_string(ExtentionMenthods::drawForShow(1, HappyCalls))));
+    if (clip == Landing) speech_.say(sounds().find("Fish_Happy_" + std::to_string(drawForShow(1, HappyCalls))));
 }
 
 // Each event of his clips is the name of a sound.

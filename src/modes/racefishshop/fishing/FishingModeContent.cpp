@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/Nodes.h"
 #include "data/ConstantData.h"
 #include "stage/scene/Template.h"
@@ -39,13 +39,13 @@ void FishingModeContent::created() {
 
 void FishingModeContent::ManageBubbleParticle() {
     for (const Ref<Node>& bubble : childrenOf(*lstBubbles)) bubble->setActive(false);
-    lstBubbles->child(ExtentionMenthods::drawForShow(0, lstBubbles->childCount() - 1)).setActive(true);
+    lstBubbles->child(drawForShow(0, lstBubbles->childCount() - 1)).setActive(true);
 }
 
 Routine FishingModeContent::fill() {
     GenerateDarkFish();
     start(GenerateFish());
-    const std::vector<float> gaps = ExtentionMenthods::Shuffled(FirstGaps);
+    const std::vector<float> gaps = shuffled(FirstGaps);
     for (const float gap : gaps) {
         co_await seconds(gap);
         start(GenerateFish());

@@ -1,5 +1,6 @@
 #include "modes/racefishshop/fishing/Rules.h"
 
+#include "base/Chance.h"
 #include "base/ExtentionMenthods.h"
 #include "data/ConstantData.h"
 
@@ -22,7 +23,7 @@ void Questions::GenerateWrongPossibilities() {
 Questions::Carrier Questions::nextFish() {
     const int turn = lstRightAnsInterval.draw();
     const bool fromRight = turn % 2 == 1;
-    if (turn == 1) return {RightAnswer != 0 ? RightAnswer : ExtentionMenthods::drawBetween(1, 9), fromRight};
+    if (turn == 1) return {RightAnswer != 0 ? RightAnswer : drawBetween(1, 9), fromRight};
     if (lstWrongAnsPosibilities.empty()) GenerateWrongPossibilities();
     const int number = lstWrongAnsPosibilities.back();
     lstWrongAnsPosibilities.pop_back();

@@ -1,6 +1,6 @@
 // The car race. The child picks a friend and races two others over ten sums: a right answer boosts the car, a wrong one
 // brakes it, and without an answer the race goes on after a while. Whoever leads at the end stands on the stage.
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/InputController.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/game/Game.h"
@@ -109,7 +109,7 @@ Routine CarMode_Gameplay::race(CharacterType own) {
 
 void CarMode_Gameplay::ask() {
     sums_.GetCurrentQuestion(ConstantData::NumberGenerationRange);
-    panel_->ask(sums_.currentEquation(), ExtentionMenthods::Shuffled(sums_.GetAnswer()));
+    panel_->ask(sums_.currentEquation(), shuffled(sums_.GetAnswer()));
     keyboard_->SelectFirstSelectableAfterDelay(FocusAfter);
     phase = Phase::Playing;
 }
@@ -165,7 +165,7 @@ Routine CarMode_Gameplay::ShowTimerOnPlayerIdle() {
         panel_->hideTimer();
         panel_->leave("Top_Exit");
         if (++question_ > Questions) break;
-        if (ExtentionMenthods::draw(2))
+        if (drawIndex(2))
             scene_->SpawnPowerUp(question_, true);
         else
             scene_->SpawnHurdle(question_, true);

@@ -1,5 +1,6 @@
 #include "modes/racefishshop/race/PlayerSelectionHandler.h"
 
+#include "base/Chance.h"
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
 #include "base/Lists.h"
@@ -67,7 +68,7 @@ void PlayerSelectionHandler::OnPlayerSelected(int index) {
     AudioManager::Instance().PlayGameplayClickSound();
     Storage::set(ChoiceKey, index);
     for (int i = 0; i < Count; ++i) mark(i);
-    const bool shouts = ExtentionMenthods::drawForShow(0, 1);
+    const bool shouts = drawForShow(0, 1);
     const Friend& driver = car(index).driver();
     car(index).play(shouts ? "Lets_Go" : "Wroom");
     speech_.say(sounds().find(shouts ? driver.go : driver.wroom));

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 
 namespace abacoro::racefishshop::race {
 namespace {
@@ -13,7 +13,7 @@ constexpr int MostInARace = 2, QuestionsApart = 2;
 
 std::array<CharacterType, 3> lineUp(CharacterType own) {
     using enum CharacterType;
-    auto racers = ExtentionMenthods::Shuffled(std::vector{Tovik, Mirel, Tansa, Gorvo});
+    auto racers = shuffled(std::vector{Tovik, Mirel, Tansa, Gorvo});
     racers.erase(std::ranges::find_if(racers, [own](CharacterType racer) { return racer != own; })); // sits out
     return {racers[0], racers[1], racers[2]};
 }

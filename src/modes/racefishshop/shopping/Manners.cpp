@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "base/Chance.h"
 #include "base/ExtentionMenthods.h"
 #include "base/Lists.h"
 #include "content/sound/MotivationSoundsManager.h"

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Chance.h"
 #include "base/ExtentionMenthods.h"
 #include "base/Lists.h"
 
@@ -42,10 +43,10 @@ void VendingQuestions::fill(int largest) {
 std::vector<int> VendingQuestions::optionsFor(int RightAnswer) const {
     std::vector<int> options{RightAnswer};
     while (options.size() < Options) {
-        const int drawn = ExtentionMenthods::drawBetween(1, RandomNumberEndRange - 1);
+        const int drawn = drawBetween(1, RandomNumberEndRange - 1);
         if (!has(options, drawn)) options.push_back(drawn);
     }
-    return ExtentionMenthods::Shuffled(options);
+    return shuffled(options);
 }
 
 std::string inWriting(const EquationDetail& equation) {
@@ -53,7 +54,7 @@ std::string inWriting(const EquationDetail& equation) {
            std::to_string(equation.SecondNumber) + " = " + std::to_string(equation.AnsNumber);
 }
 
-int drawPrice() { return ExtentionMenthods::drawBetween(1, HighestPrice); }
+int drawPrice() { return drawBetween(1, HighestPrice); }
 
 std::vector<std::string> Bill::add(int price) {
     const int before = std::exchange(total_, total_ + price);

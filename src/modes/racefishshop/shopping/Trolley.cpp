@@ -1,6 +1,6 @@
 #include "modes/racefishshop/shopping/Trolley.h"
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/Nodes.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/game/Speech.h"
@@ -34,7 +34,7 @@ Routine Trolley::take(Ref<Node> item) {
     std::vector<Node*> free;
     for (const Ref<Node>& place : childrenOf(*basket_))
         if (!place->find("Item")) free.push_back(place.get());
-    item->setParent(*free.at(ExtentionMenthods::draw(free.size())));
+    item->setParent(*free.at(drawIndex(free.size())));
     item->ownOrder = false;
     item->touchMargin = 0; // its neighbours lie close
     scaleTo(*item, ItemScale, Shrinks);

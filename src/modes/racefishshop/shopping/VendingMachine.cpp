@@ -1,6 +1,6 @@
 #include "modes/racefishshop/shopping/VendingMachine.h"
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/Lists.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleTexts.h"
@@ -26,7 +26,7 @@ constexpr float EntriesApart = 0.1f, TickComes = 0.3f;
 // ---- the goods
 
 void VendingMachine::LoadItemContainer() {
-    const std::vector<int> kinds = ExtentionMenthods::Shuffled(numbersBetween(1, KindsOfGoods));
+    const std::vector<int> kinds = shuffled(numbersBetween(1, KindsOfGoods));
     for (int slot = 0; slot < slotCount(); ++slot) {
         Node& goods = goodsIn(slot);
         goods.need<Picture>().setImage("Texture/Shopping/Goods/" + std::to_string(kinds.at(std::size_t(slot))));

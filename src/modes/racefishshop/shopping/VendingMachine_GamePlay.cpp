@@ -1,6 +1,6 @@
 // The shopping game. One screen is one trip: three right answers buy three things from the vending machine, and Tovik
 // wheels them to the counter, which takes over. When he has left the shop, a new screen takes the place of this one.
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/InputController.h"
 #include "base/Lists.h"
 #include "content/sound/BgmusicChange.h"
@@ -167,7 +167,7 @@ Routine VendingMachine_GamePlay::InitModeDetails() {
 }
 
 Routine VendingMachine_GamePlay::showList() {
-    ans_SpritesIndex = ExtentionMenthods::Shuffled(numbersBetween(0, vending_->slotCount() - 1));
+    ans_SpritesIndex = shuffled(numbersBetween(0, vending_->slotCount() - 1));
     ans_SpritesIndex.resize(ItemsOfATrip);
     std::vector<std::string> pictures;
     for (const int slot : ans_SpritesIndex) pictures.push_back(vending_->pictureIn(slot));

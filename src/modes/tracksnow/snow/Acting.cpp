@@ -1,6 +1,6 @@
 #include "modes/tracksnow/snow/Acting.h"
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/Lists.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/ParticleSpawner.h"
@@ -30,7 +30,7 @@ void perform(Figure& figure, std::initializer_list<std::string_view> clips, bool
     for (const std::string_view& clip : clips) figure.queue(clip, loopsLast && &clip == clips.end() - 1);
 }
 
-bool evenOdds() { return ExtentionMenthods::draw(2) == 1; }
+bool evenOdds() { return drawIndex(2) == 1; }
 bool isInView(const Node& node) { return node.isShown() && node.canvasRect().overlaps(world().canvas().rect()); }
 
 void puff(std::string_view effect, const Node& at, Vec2 offset) {

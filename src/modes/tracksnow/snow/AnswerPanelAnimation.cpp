@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "data/ConstantData.h"
 #include "modes/tracksnow/snow/Acting.h"
 #include "stage/scene/Template.h"
@@ -155,7 +155,7 @@ Node& AnswerPanelAnimation::penguinPoint() const {
     const Node& points = penguin_->parent()->need("penguinPoss");
     const int taken = sums_->correctAnsCount() - 1;
     int point = taken;
-    while (point == taken) point = ExtentionMenthods::drawForShow(0, points.childCount() - 1);
+    while (point == taken) point = drawForShow(0, points.childCount() - 1);
     return points.child(point);
 }
 

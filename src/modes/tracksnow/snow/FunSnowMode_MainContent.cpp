@@ -1,6 +1,6 @@
 #include "modes/tracksnow/snow/FunSnowMode_MainContent.h"
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/Nodes.h"
 #include "stage/scene/Template.h"
 
@@ -49,7 +49,7 @@ void FunSnowMode_MainContent::beginClimb() {
     tovik_->node().setAnchored(Stops[0]);
     tovik_->TovikIdle();
 
-    vehicle_ = ActiveSlideDownObject(ExtentionMenthods::draw(std::size(Vehicles)));
+    vehicle_ = ActiveSlideDownObject(drawIndex(std::size(Vehicles)));
     for (const char* name : Vehicles) collectable_->need(name).setActive(name == Vehicles[std::size_t(vehicle_)]);
     collectable_->setActive(true);
     collectable_->setScale(0);

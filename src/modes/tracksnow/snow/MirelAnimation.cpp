@@ -1,5 +1,5 @@
 // Mirel runs in from the right. On every second visit she greets Tovik with a snowball.
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "modes/tracksnow/snow/Playmate.h"
 #include "stage/scene/Template.h"
 
@@ -74,7 +74,7 @@ private:
     }
 
     Child<Figure> figure_{this, "Figure"};
-    int visits_ = ExtentionMenthods::drawBetween(0, 9), otherHits_ = 0;
+    int visits_ = drawBetween(0, 9), otherHits_ = 0;
     bool isTeasing_ = false, fromCreation_ = true;
 };
 

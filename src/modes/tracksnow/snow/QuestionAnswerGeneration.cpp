@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <climits>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/English.h"
 #include "data/GameDataManager.h"
@@ -24,7 +24,7 @@ int drawTarget() {
     const int drawn = GameDataManager::GetPrefsValueInt(TargetsDrawn);
     GameDataManager::SetPrefsValue(TargetsDrawn, std::to_string(std::min(drawn, INT_MAX - 1) + 1));
     const Range range = targetRange(drawn);
-    return ExtentionMenthods::drawBetween(range.least, range.most);
+    return drawBetween(range.least, range.most);
 }
 
 } // namespace

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/Lists.h"
 
 namespace abacoro::tracksnow::snow {
@@ -18,7 +18,7 @@ std::vector<int> numbersBesides(const std::vector<int>& row, int most) {
     std::vector<int> numbers;
     for (int number = 1; number <= most; ++number)
         if (!has(row, number)) numbers.push_back(number);
-    return ExtentionMenthods::Shuffled(numbers);
+    return shuffled(numbers);
 }
 
 int largestBall(const Sum& sum) { return sum.target == 10 ? 10 : 11; }
@@ -49,7 +49,7 @@ std::vector<int> firstNumbers(const Sum& sum) {
     if (sum.isTutorial) row.assign(std::begin(TutorialPair), std::end(TutorialPair));
     for (const int number : numbersBesides(row, sum.isTutorial ? 9 : largestBall(sum))) row.push_back(number);
     row.resize(BallsInRow);
-    return ExtentionMenthods::Shuffled(row);
+    return shuffled(row);
 }
 
 int newNumber(const Sum& sum, const std::vector<int>& row) {

@@ -1,6 +1,6 @@
 #include "modes/tracksnow/snow/TovikAnimation.h"
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "content/locale/English.h"
 #include "stage/scene/Template.h"
 
@@ -27,8 +27,8 @@ constexpr const char* GettingOff[] = {"Skiing/Tk_Skiing_R", "Sled1/Tk_Sled1_Yeah
 
 void TovikAnimation::created() {
     instance = this;
-    rightAnimationCount_ = ExtentionMenthods::drawForShow(0, 2);
-    wrongAnimationCount_ = ExtentionMenthods::drawForShow(0, 2);
+    rightAnimationCount_ = drawForShow(0, 2);
+    wrongAnimationCount_ = drawForShow(0, 2);
     touch_->clicked.subscribe(*this, &TovikAnimation::OnTovikClick);
     sounds_->sounded.subscribe(*this, [this](std::string_view sound) {
         if (sound == "Sled_Push") puff("Tovik_SLider_Snow_1", node());

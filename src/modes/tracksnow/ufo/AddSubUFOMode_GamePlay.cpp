@@ -1,6 +1,6 @@
 // The number track. The child fills in the hidden candies one after the other, Tovik flies along them in his saucer,
 // and a new track comes, for as long as the child likes. Nothing is counted, and no reward comes between.
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/InputController.h"
 #include "base/Lists.h"
 #include "content/locale/English.h"
@@ -118,9 +118,7 @@ Routine AddSubUFOMode_GamePlay::SetTrack() {
     co_await board_->writeSteps(numbers_);
 }
 
-void AddSubUFOMode_GamePlay::SetOptions() {
-    start(board_->SetOptions(ExtentionMenthods::Shuffled(GetOptionNumbers(numbers_, asked_))));
-}
+void AddSubUFOMode_GamePlay::SetOptions() { start(board_->SetOptions(shuffled(GetOptionNumbers(numbers_, asked_)))); }
 
 // ---- answers
 

@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "base/Chance.h"
 #include "base/ExtentionMenthods.h"
 #include "base/Lists.h"
 #include "base/Rgb.h"
@@ -48,7 +49,7 @@ void roll(Picture& tiles, float by) {
 } // namespace
 
 void MainContent_AddSubUFOMode::created() {
-    trackIndex_ = int(ExtentionMenthods::draw(Tracks.size()));
+    trackIndex_ = int(drawIndex(Tracks.size()));
     for (Button* option : options_->allInChildren<Button>())
         option->clicked.subscribe(*this, [this, option] { optionTapped.raise(valueOf(option->node())); });
 }
@@ -111,7 +112,7 @@ Routine MainContent_AddSubUFOMode::writeSteps(TrackNumbers numbers) {
 
 Routine MainContent_AddSubUFOMode::SetOptions(std::vector<int> numbers) {
     for (int i = 0; i < OptionCount; ++i) {
-        const float late = float(ExtentionMenthods::drawForShow(100, 200)) / 100;
+        const float late = float(drawForShow(100, 200)) / 100;
         moveYTo(options_->child(i), 0, OptionsRise).delay(OptionsRise * late);
         trigger(options_->child(i).need("OptionImage"), "NumberChange");
     }

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "core/game/LionFigure_GamePlay.h"
 #include "stage/scene/Template.h"
 
@@ -25,7 +25,7 @@ void Saucer::created() {
     home_ = node().anchored();
     domeAt_ = dome_->anchored();
     machine_->entered.subscribe(*this, [this](const std::string& state) {
-        if (state == "Idle") machine_->set("RandomIdleIndex", ExtentionMenthods::drawForShow(0, NumberOfIdles - 1));
+        if (state == "Idle") machine_->set("RandomIdleIndex", drawForShow(0, NumberOfIdles - 1));
     });
 }
 

@@ -2,13 +2,11 @@
 
 #include <optional>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "base/Lists.h"
 
 namespace abacoro::tracksnow::ufo {
 namespace {
-
-using namespace ExtentionMenthods;
 
 struct Range {
     int most;
@@ -35,7 +33,7 @@ std::optional<int> tryStep(const Range& range, int from, int direction) {
 TrackNumbers GenerateTrackNumbers(std::string_view rangeName) {
     const Range range = rangeNamed(rangeName);
     TrackNumbers numbers{drawBetween(1, range.most)};
-    int direction = draw(2) == 0 ? 1 : -1;
+    int direction = drawIndex(2) == 0 ? 1 : -1;
     for (std::size_t i = 1; i < numbers.size(); ++i) {
         std::optional<int> next = tryStep(range, numbers[i - 1], direction);
         if (!next) {
@@ -49,7 +47,7 @@ TrackNumbers GenerateTrackNumbers(std::string_view rangeName) {
 
 std::vector<int> GetOptionNumbers(const TrackNumbers& numbers, int place) {
     std::vector<int> options{numbers.at(std::size_t(place))};
-    const TrackNumbers pool = Shuffled(numbers);
+    const TrackNumbers pool = shuffled(numbers);
     // Every pass brings at least one new number, the largest so far.
     for (int offset = 0;; ++offset)
         for (const int number : pool) {

@@ -4,7 +4,7 @@
 #include <set>
 #include <vector>
 
-#include "base/ExtentionMenthods.h"
+#include "base/Chance.h"
 #include "modes/practice/sumgrid/Grid.h"
 
 using namespace abacoro::practice::sumgrid;
@@ -65,7 +65,7 @@ TEST(SumGrid, TakesExactlyTheNumbersWithWhichAllSumsCanComeTrue) {
         const Grid fresh = GenerateGrid();
         ASSERT_NO_FATAL_FAILURE(checkFresh(fresh));
         Grid grid = fresh;
-        for (const Cell cell : abacoro::ExtentionMenthods::Shuffled(blanksOf(grid))) {
+        for (const Cell cell : abacoro::shuffled(blanksOf(grid))) {
             const int answer = grid.answer(cell);
             const Options options = GenerateOptions(answer);
             ASSERT_NO_FATAL_FAILURE(checkOptions(options, answer));
