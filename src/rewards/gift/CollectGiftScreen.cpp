@@ -68,7 +68,7 @@ private:
     }
 
     void SetToy() {
-        toy_ = chooseToy(Toys.owned(), world().chance);
+        toy_ = chooseToy(Toys.owned());
         toyPicture_->setImage(toyPicture(toy_));
     }
 
@@ -106,7 +106,7 @@ private:
     void OnGiftBoxClick(Node& GiftBox) {
         if (!InputController::canInput() || !isTitleShown || clickedGiftBox) return;
         touch(GiftBox);
-        const Tease how = chooseTease(teases_, world().chance);
+        const Tease how = chooseTease(teases_);
         start(how == Tease::None ? OpenGiftAfterDelay(GiftBox) : tease(GiftBox, how));
     }
 

@@ -11,15 +11,15 @@ constexpr int MostJumps = 2;
 
 std::string toyPicture(int number) { return "Texture/Toys/" + std::to_string(number); }
 
-int chooseToy(const std::vector<int>& owned, std::mt19937& chance) {
+int chooseToy(const std::vector<int>& owned) {
     std::vector<int> toys = numbersBetween(1, ToyCount);
     if (owned.size() <= NewUpTo)
         for (const int toy : owned) std::erase(toys, toy);
-    return anyOf(toys, chance);
+    return anyOf(toys);
 }
 
-Tease chooseTease(int teasesSoFar, std::mt19937& chance) {
-    const auto drawn = Tease(std::uniform_int_distribution(0, 2)(chance));
+Tease chooseTease(int teasesSoFar) {
+    const auto drawn = Tease(drawBetween(0, 2));
     return drawn == Tease::Jump && teasesSoFar >= MostJumps ? Tease::None : drawn;
 }
 

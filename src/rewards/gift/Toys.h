@@ -1,7 +1,6 @@
 // Which toy lies in a gift, and how a box teases before it gives it away.
 #pragma once
 
-#include <random>
 #include <string>
 #include <vector>
 
@@ -12,11 +11,11 @@ constexpr int ToyCount = 45;
 std::string toyPicture(int number);
 
 // A new one, until the child has more than twenty; from then on any, so that a gift is never empty.
-int chooseToy(const std::vector<int>& owned, std::mt19937& chance);
+int chooseToy(const std::vector<int>& owned);
 
 // The values are those of "RandomAnimation" in a box's machine.
 enum class Tease { None, Shake, Jump };
 // A box may shake at any try, but jumps only at the first two.
-Tease chooseTease(int teasesSoFar, std::mt19937& chance);
+Tease chooseTease(int teasesSoFar);
 
 } // namespace abacoro::rewards
