@@ -182,6 +182,8 @@ const SoundClip* AssetDeliveryController::LoadAudioFromContentPack(std::string_v
     return sounds().findIn(currentVoice, clip);
 }
 
+const std::string& AssetDeliveryController::voice() { return currentVoice; }
+
 std::string AssetDeliveryController::GetContentPackNameFromCountryCode(std::string_view countryCode) {
     static const auto packs = table("LanguagesBundleNames", "Language", "LangCode", "LangBundleName");
     const auto row = packs.find(uppered(countryCode));

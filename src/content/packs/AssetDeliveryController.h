@@ -68,6 +68,8 @@ public:
     // ---- the voice
     // The clip of that name as the current language speaks it; null if there is none.
     static const SoundClip* LoadAudioFromContentPack(std::string_view _audioClip);
+    // The pack that speaks now: the English one as long as the language's own is not there.
+    static const std::string& voice();
     // A voice pack became the current one (its name), or could not be had (empty).
     static inline Event<const std::string&> OnDownloadContentPack;
     // Makes a voice pack the current one, fetching it first if need be.

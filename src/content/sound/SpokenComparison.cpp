@@ -27,10 +27,8 @@ std::vector<std::string> spokenComparison(int first, int second, std::string_vie
 }
 
 std::vector<std::string> spokenComparison(int first, int second) {
-    const std::string& language = currentLanguage();
-    const bool hasVoice = AssetDeliveryController::GetContentPackNameFromCountryCode(language) !=
-                          AssetDeliveryController::englishsound_en;
-    return spokenComparison(first, second, hasVoice ? language : "EN");
+    const bool isEnglish = AssetDeliveryController::voice() == AssetDeliveryController::englishsound_en;
+    return spokenComparison(first, second, isEnglish ? "EN" : currentLanguage());
 }
 
 float pauseAfter(const std::vector<std::string>& comparison, std::size_t word) {

@@ -6,6 +6,7 @@
 
 #include "content/locale/LocaleManager.h"
 #include "content/packs/AssetDeliveryController.h"
+#include "content/sound/SpokenComparison.h"
 #include "stage/device/Delivery.h"
 #include "stage/device/Device.h"
 #include "stage/device/Resources.h"
@@ -21,11 +22,9 @@ namespace {
 
 // The app on a device that has only the English voice.
 struct PacksTest : testing::Test {
-    static inline int number = 0;
     const fs::path folder = fs::temp_directory_path() / ("packs-test-" + std::to_string(getpid()));
     const fs::path stored = folder / "data/packs" / Device::fact("version");
-    // Packs stay open for the whole run, so every test has its own.
-    const std::string pack = "mode_test" + std::to_string(++number);
+    const std::string pack = "mode_test";
     Ref<Node> running;
     AssetDeliveryController* controller = nullptr;
 
@@ -281,6 +280,20 @@ TEST_F(PacksTest, ALanguageComesWithItsVoice) {
     restart();
     wait(1.5f);
     EXPECT_EQ(locale() + std::to_string(length()), "ES6");
+}
+
+// As after an update without a network. Hindi names both numbers first, which in English would make no sense.
+TEST_F(PacksTest, WithoutItsVoiceALanguageComparesInEnglish) {
+    writeVoice("sound_hi", "Three", 1);
+    AssetDeliveryController::RememberLanguage("HI");
+    LocaleManager::Instance().ChangeLocale("HI");
+    for (const bool isOnline : {false, true}) {
+        Device::setFact("network", isOnline ? "on" : "off");
+        restart();
+        wait(0.5f);
+        EXPECT_EQ(spokenComparison(3, 5), spokenComparison(3, 5, isOnline ? "HI" : "EN"));
+    }
+    EXPECT_TRUE(logged({"sound_hi is not known"}));
 }
 
 } // namespace
