@@ -78,7 +78,8 @@ bool Input::takeOne(const Report& report) {
     switch (report.what) {
     case What::Press:
         if (running) return running->phase < Touch::Phase::Ended; // a second press without a release says nothing new
-        if (OneFinger::isAsked() && !gestures_.empty()) return true;
+        if (OneFinger::isAsked() && !gestures_.empty()) // right behind one that was lifted it waits for the next frame
+            return std::ranges::any_of(gestures_, [](const Gesture& g) { return g.phase < Touch::Phase::Ended; });
         begin(report.finger, report.at);
         return true;
     case What::Move:

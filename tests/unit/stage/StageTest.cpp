@@ -4,6 +4,7 @@
 #include "OnStage.h"
 #include "stage/base/Log.h"
 #include "stage/device/Device.h"
+#include "stage/scene/OneFinger.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/scene/World.h"
@@ -298,6 +299,25 @@ TEST_F(StageTest, GesturesArriveInOneOrderEvenWhenTheGateCloses) {
     frames(1);
     input.eventsOn = true;
     EXPECT_EQ(told(), "enter down begin drag up drop of piece end exit");
+}
+
+// Two thumbs that take turns: only one counts at a time, and none is lost.
+TEST_F(StageTest, WithOneFingerTheNextOneCountsAsSoonAsTheFirstIsLifted) {
+    root.add<Gesture>();
+    root.addChild("picture on it").add<TouchArea>();
+    const OneFinger asked;
+    Input& input = world().input;
+    input.press(0, {0, 0});
+    frames(1);
+    input.press(1, {0, 0}); // too early
+    input.release(1);
+    input.release(0);
+    input.press(1, {0, 0});
+    frames(1);
+    EXPECT_EQ(input.fingers().size(), 1u);
+    input.release(1);
+    frames(3);
+    EXPECT_EQ(told(), "enter down up click exit enter down up click exit");
 }
 
 TEST_F(StageTest, ButtonsThatArePressedAgainStayDown) {
