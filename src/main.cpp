@@ -1,5 +1,6 @@
 // Abacoro in a window. The only option is --fact NAME=VALUE, any number of times: it sets a fact of the device that
 // Device.h lists, such as unlock=on. A link may come first.
+#include <cstdlib>
 #include <span>
 #include <string_view>
 
@@ -30,6 +31,7 @@ bool takeOptions(std::span<char*> words) {
 
 int main(int count, char** words) {
     using namespace stage;
+    ::unsetenv("GLIBC_TUNABLES"); // what ./play says of memory is not meant for the browser that a link opens
     try {
         const bool hasLink = count > 1 && std::string_view(words[1]).find("://") != std::string_view::npos;
         if (!takeOptions(std::span(words, std::size_t(count)).subspan(hasLink ? 2 : 1))) return 2;

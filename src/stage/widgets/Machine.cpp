@@ -294,10 +294,10 @@ void Machine::animate(float seconds) {
         if (moment.at <= told_ || moment.at > passed_) continue;
         if (moment.what == MachinePlan::Moment::What::Notice) {
             if (moment.at >= skipped_) notice.raise(moment.name);
-            if (state_ != now || entry != entries_) return; // a listener changed the state
         } else if (Node* child = node().find(moment.name)) {
             child->setActive(moment.what == MachinePlan::Moment::What::Show);
         }
+        if (state_ != now || entry != entries_) return; // a listener changed the state, or its own node was hidden
     }
     told_ = passed_;
     if (passed_ < std::max(state.seconds, skipped_ + BackToRest)) return;
