@@ -1,11 +1,11 @@
-// For lines that are put together from several texts: digits differ much in width from script to script.
+// For lines that are put together from several texts and pictures: digits differ much in width from script to script.
 #pragma once
 
 #include <algorithm>
 #include <vector>
 
-#include "base/Stage.h"
-#include "stage/scene/Node.h"
+#include "base/Nodes.h"
+#include "content/locale/ArabicLanguageController.h"
 #include "stage/text/Text.h"
 
 namespace abacoro {
@@ -17,6 +17,19 @@ inline float widenToText(Text& text) {
     node.setSize({Plenty, node.size().y});
     node.setSize({text.block().needed().x + Air, node.size().y});
     return node.size().x;
+}
+
+// Puts the children side by side around the node's middle, in the direction of reading. Tells how wide they are.
+inline float lineUp(const Node& holder, float gap) {
+    const std::vector<Ref<Node>> parts = childrenOf(holder);
+    float width = -gap;
+    for (const Ref<Node>& part : parts) width += part->size().x + gap;
+    float x = -width / 2;
+    for (const Ref<Node>& part : parts) {
+        part->setAnchored({ArabicLanguageController::direction() * (x + part->size().x / 2), 0});
+        x += part->size().x + gap;
+    }
+    return width;
 }
 
 // Numbers that stand together get the size of the one that has the least room, so that none looks like more than it is.

@@ -4,7 +4,7 @@
 
 #include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
-#include "core/navigation/GameUIController.h"
+#include "core/game/TextWidth.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 
@@ -23,7 +23,7 @@ void Note::read(const Attributes& attributes) {
     tens_ = attributes.color("tens");
 }
 
-Node& Note::addElement(const std::string& text, bool ofTens) {
+void Note::addElement(const std::string& text, bool ofTens) {
     Node& element = equationElement->copy(*terms_);
     Text &first = element.need<Text>("First"), &last = element.need<Text>("Last");
     ArabicLanguageController::showNumber(last, text.substr(text.size() - 1));
@@ -36,22 +36,13 @@ Node& Note::addElement(const std::string& text, bool ofTens) {
         element.setSize({WideElement, element.size().y});
     }
     // Its point has to stay at the smaller number.
-    if (text == "<") last.setText(GameUIController::IsRTLlangugaes() ? ">" : "<", text);
-    return element;
+    if (text == "<") last.setText(ArabicLanguageController::IsArabicLanguage ? ">" : "<", text);
 }
 
 void Note::lay(const std::vector<Term>& terms, bool ofTens) {
     clear();
-    float width = -Gap;
-    for (const Term& term : terms) width += addElement(term.text, ofTens).size().x + Gap;
-    const float direction = GameUIController::IsRTLlangugaes() ? -1 : 1;
-    float x = -width / 2;
-    for (int i = 0; i < terms_->childCount(); ++i) {
-        Node& element = terms_->child(i);
-        element.setAnchored({direction * (x + element.size().x / 2), 0});
-        x += element.size().x + Gap;
-    }
-    node().setSize({width + 2 * Border, node().size().y});
+    for (const Term& term : terms) addElement(term.text, ofTens);
+    node().setSize({lineUp(*terms_, Gap) + 2 * Border, node().size().y});
     node().setActive(true);
     node().setOpacity(0);
     fadeTo(node(), 1, Unfold);

@@ -31,7 +31,7 @@ public:
     void read(const Attributes& attributes) override;
 
 private:
-    Node& addElement(const std::string& text, bool ofTens);
+    void addElement(const std::string& text, bool ofTens);
 
     Color ones_, tens_;
     Child<Node> equationElement{this, "equationElement"};

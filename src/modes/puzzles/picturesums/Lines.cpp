@@ -36,17 +36,4 @@ float writeLine(Node& holder, const Line& line, const Pictures& pictures, std::s
     return lineUp(holder, gap);
 }
 
-float lineUp(Node& holder, float gap) {
-    float width = -gap;
-    for (const Ref<Node>& child : childrenOf(holder)) width += child->size().x + gap;
-    const float direction = ArabicLanguageController::direction();
-    float x = -width / 2;
-    for (int i = 0; i < holder.childCount(); ++i) {
-        Node& child = holder.child(i);
-        child.setAnchored({direction * (x + child.size().x / 2), 0});
-        x += child.size().x + gap;
-    }
-    return width;
-}
-
 } // namespace abacoro::puzzles::picturesums

@@ -12,7 +12,4 @@ namespace abacoro::puzzles::picturesums {
 // is called by its word. Tells how wide the line is.
 float writeLine(Node& holder, const Line& line, const Pictures& pictures, std::string_view letters, float gap);
 
-// Puts the children side by side around the node's middle, in the direction of reading. Tells how wide they are.
-float lineUp(Node& holder, float gap);
-
 } // namespace abacoro::puzzles::picturesums

@@ -1,6 +1,7 @@
 #include "modes/puzzles/picturesums/Stall.h"
 
 #include "content/locale/ArabicLanguageController.h"
+#include "core/game/TextWidth.h"
 #include "modes/puzzles/picturesums/Lines.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
