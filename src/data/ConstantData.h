@@ -56,7 +56,6 @@ public:
     static inline bool isShowModeHint = true;
     static inline bool isReportGenerate = true;
     static inline bool isGameplayLocalize = false; // digits of the language instead of 0 to 9
-    static inline std::string WordProblemModeName = "Addition1DigitMode";
     static inline Themes ActiveTheme = Themes::Easter;
 
     // ---- for the hub

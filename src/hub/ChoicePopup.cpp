@@ -3,7 +3,6 @@
 #include <array>
 #include <optional>
 
-#include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocaleManager.h"
@@ -74,9 +73,6 @@ protected:
     }
     void deactivated() override { cover_.reset(); }
 
-    // Not while it slides away: the back action would then be the hub's.
-    bool takesTap() const { return InputController::canInput() && StackManager::isOnTop(node()); }
-
     Child<Node> HearderObj{this, "WindowContent/HearderObj"}, ButtonObj{this, "WindowContent/ButtonObj"};
     Child<Node> tovik_{this, "WindowContent/Tovik"};
     Child<Button> close_{this, "WindowContent/SafeArea/btnClose"};
@@ -127,9 +123,8 @@ private:
     }
 
     void choose(const Card& card) {
-        if (!takesTap()) return;
+        if (!takesTap(node(), ChoiceBlock, [] {})) return; // the hub clicks
         GameUIController::Instance().*choice.result = card.value;
-        InputController::DisableInputForDelay(ChoiceBlock);
         StackManager::Instance().OnBackButtonPressed(true);
         if (MainMenu* hub = MainMenu::existing()) hub->startChosen();
     }
@@ -169,23 +164,21 @@ private:
     }
 
     void OnDifficultyButtonClick(const Kind& kind) {
-        if (!takesTap()) return;
-        InputController::DisableInputForDelay(TickBlock);
-        AudioManager::Instance().PlayGameplayClickSound();
+        if (!takesTap(node(), TickBlock, click)) return;
         std::string kinds = ticked();
         if (std::erase(kinds, kind.digit) == 0 || kinds.empty()) kinds += kind.digit;
         GameDataManager::SetPrefsValue(DuelSetting, kinds);
         showTicks();
     }
 
-    void leave(const Button& button, float block, bool plays) {
-        const auto close = [this, plays] {
-            if (!StackManager::isOnTop(node())) return;
+    static void click() { AudioManager::Instance().PlayGameplayClickSound(); }
+
+    static void leave(const Button& button, float block, bool plays) {
+        const auto close = [plays] {
             StackManager::Instance().OnBackButtonPressed(true);
             if (MainMenu* hub = MainMenu::existing(); hub && plays) hub->LoadDualPlayerMode();
         };
-        if (takesTap() && GameUIController::Instance().press(button.node(), block, close))
-            AudioManager::Instance().PlayGameplayClickSound();
+        actsAfterTap(button.node(), block, close, 0.4f, click);
     }
 
     Child<Button> play_{this, "WindowContent/ButtonObj/btnPlay"};

@@ -22,7 +22,6 @@ namespace abacoro::hub {
 namespace {
 constexpr float LaunchBlock = 1.5f, KeyboardChoiceBlock = 1;
 constexpr float SceneryWait = 1.2f; // for games that build a large scenery
-constexpr std::string_view WordProblems = "WordProblemAdditionMode_GamePlay";
 } // namespace
 
 void MainMenu::onModeButton(const ModeButton& mode) {
@@ -93,10 +92,7 @@ void MainMenu::tellOfFailure() const {
 
 void MainMenu::begin(const ModeButton& mode) {
     clearBadge(mode);
-    GameUIController& ui = GameUIController::Instance();
-    if (mode.opening == ModeButton::Opening::AfterChoice) ui.isPracticeAddition = !mode.subtracts;
-    if (mode.screen == WordProblems)
-        ConstantData::WordProblemModeName = mode.subtracts ? "Subtraction1DigitMode" : "Addition1DigitMode";
+    GameUIController::Instance().isPracticeAddition = !mode.subtracts;
     if (mode.choice.empty()) {
         start("open", open(&mode));
         return;

@@ -8,13 +8,12 @@
 #include "content/locale/LocaleManager.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/packs/AssetDeliveryController.h"
-#include "content/packs/InternetConnectionController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpGate.h"
 #include "core/navigation/HideableButtons.h"
 #include "core/navigation/HomeCues.h"
-#include "core/navigation/StackManager.h"
+#include "core/navigation/Notices.h"
 #include "data/Addresses.h"
 #include "data/GameDataManager.h"
 #include "data/StoreEventManager.h"
@@ -201,7 +200,7 @@ void SideButtons::enterRoom() {
 
 // The house does not open by itself when it has come: the next tap opens it.
 void SideButtons::fetchRoom() {
-    if (!InternetConnectionController::IsInternetAvailable()) return open("NoInternetConnectionErrorPopup");
+    if (!isOnlineElseTell()) return;
     if (ConstantData::ISRunningLowMemory()) return open("NewCCSpaceError");
     isTovikRoomButtonClick = true;
     AssetDeliveryController& packs = AssetDeliveryController::Instance();

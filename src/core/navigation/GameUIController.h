@@ -48,7 +48,7 @@ public:
     Child<Node> ChangeUserSuccessPopup{this, "ChangeUserSuccessPopup", Need::Optional};
 
     // ---- what the hub hands to the game it opens
-    bool isPracticeAddition = false;
+    bool isPracticeAddition = true;   // of two games with one screen: the adding one
     std::string PracticeGameModeName; // "Beginner", "Intermediate" or "Advance"
     std::string GameModeType;         // "Easy", "Medium" or "Hard"
     bool isCovered = false;           // the meadow between two screens hides what is behind it

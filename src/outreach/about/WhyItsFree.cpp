@@ -74,9 +74,7 @@ class ShareKidsEduScript : public Component {
 protected:
     void created() override {
         share_->clicked.subscribe(*this, [this] { GeneralShare(node(), "General"); });
-        close_->clicked.subscribe(*this, [this] {
-            if (takesTap(node(), 0, usualClick)) closeIfOnTop(node());
-        });
+        closeAtTap(*close_);
     }
 
 private:

@@ -111,7 +111,7 @@ private:
     void onNextButtonClick() {
         if (!takeTap()) return;
         VibationController::Vibrate();
-        start(Object_Scale_Animation(next_->node()));
+        GameUIController::Instance().Object_Scale_Animation(&next_->node());
         start(onScreenAnim(true));
     }
     void onPreviousButtonclick() {
@@ -119,11 +119,6 @@ private:
         VibationController::Vibrate();
         GameUIController::Instance().Object_Scale_Animation(&previous_->node());
         start(onScreenAnim(false));
-    }
-    static Routine Object_Scale_Animation(Ref<Node> button) {
-        co_await scaleTo(*button, 0.96f, 0.05f);
-        scaleYTo(*button, 1.1f, 0.07f).then([button] { scaleYTo(*button, 1, 0.18f); });
-        scaleXTo(*button, 1.07f, 0.15f).then([button] { scaleXTo(*button, 1, 0.1f); });
     }
 
     Routine onScreenAnim(bool isNextClick) {

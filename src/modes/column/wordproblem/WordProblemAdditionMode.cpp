@@ -10,6 +10,7 @@
 #include "content/sound/BgmusicChange.h"
 #include "core/game/AnswerButton.h"
 #include "core/game/Game.h"
+#include "core/navigation/GameUIController.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
 #include "modes/column/wordproblem/StoryBook.h"
@@ -34,9 +35,7 @@ struct Intro {
 constexpr Intro EnglishIntro{"1_Digit_Easy/Tk_N_Help_Me_Solve", "Help_Me_Solve_This_Word_Problem"};
 constexpr Intro OtherIntro{"Word_Problem/Vocal/Tk_N_Solve_It_Point", "Solve the puzzle"};
 
-const Operation& chosenInHub() {
-    return ConstantData::WordProblemModeName == "Subtraction1DigitMode" ? Subtraction : Addition;
-}
+const Operation& chosenInHub() { return GameUIController::Instance().isPracticeAddition ? Addition : Subtraction; }
 
 class WordProblemAdditionMode : public Game {
 protected:
