@@ -6,6 +6,7 @@
 #include "garden/stations/Station.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
+#include "stage/widgets/Machine.h"
 
 namespace abacoro::garden {
 namespace {
@@ -15,6 +16,7 @@ constexpr Vec2 ThroughTheDoor{-150, -125}; // from the right end of the room
 constexpr float RunSeconds = 1.5f, Hesitation = 0.2f;
 constexpr float Stroll = 250, StrollSeconds = 2.83f, StrollStops = 2.13f; // the view goes along
 constexpr int RoomOrder = 30;
+constexpr float DoorStandsOpen = 0.5f; // half way through its machine's state
 constexpr Vec2 HandOnTovik{20, 70};
 constexpr float HandFades = 0.3f;
 
@@ -69,6 +71,7 @@ private:
 
         AudioControlNewCC::Instance().StartBackgroundAudioClip();
         room.setActive(false);
+        gardenContent().need<Machine>("Backdrop/house/Door").play("Open", DoorStandsOpen);
         tovik.order = bandUnder(Band::BGLayer).order;
         tovik.setAnchored(AtTheDoor);
         moveXTo(tovik, std::min(width * 2 / 3, 500.f) - 100, RunSeconds).ease(Ease::Linear);
