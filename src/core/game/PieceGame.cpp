@@ -12,7 +12,9 @@
 namespace abacoro {
 namespace {
 constexpr int HeldOrder = 7, DroppedOrder = 2;
-constexpr float Tremble = 12; // a finger that moves less only taps
+constexpr int NoFinger = -1;
+constexpr float Tremble = 12;                            // a finger that moves less only taps
+constexpr float CarrySeconds = 0.25f, CarriedWithin = 2; // after a stroke that was over too early
 } // namespace
 
 void PieceGame::activated() {
@@ -30,29 +32,49 @@ void PieceGame::frame() {
     for (const Touch& touch : world().input.fingers()) {
         const bool holds = held_ && touch.finger == targetFingerId;
         if (touch.phase == Touch::Phase::Began && !held_)
-            InputController::canInput() ? OnTouchStart(touch) : void(early_ = touch);
+            InputController::canInput() ? OnTouchStart(touch) : void(early_ = {touch, touch.position, 0});
         else if (holds && touch.phase == Touch::Phase::Ended)
             OnTouchEnd();
         else if (holds && touch.phase == Touch::Phase::Cancelled)
             putBack();
         else if (holds)
             OnTouchDrag(touch);
+        else
+            followEarlyTouch(touch);
     }
 }
 
-// A child counts faster than the numbers are spoken, and reaches for a piece before Tovik has finished. The last touch
-// that came too early counts as soon as the gate opens; a piece is only taken up if the finger is still down. On a new
-// board nothing else counts.
+void PieceGame::followEarlyTouch(const Touch& touch) {
+    if (!early_ || touch.finger != early_->began.finger) return;
+    if (touch.phase == Touch::Phase::Cancelled) return early_.reset();
+    early_->at = touch.position;
+    early_->seenAt = world().clock.game;
+}
+
+// A child counts faster than the numbers are spoken, reaches for a piece before Tovik has finished, and takes the one
+// that calls at once. The last touch that came too early counts as soon as the gate opens: a piece is then in the hand,
+// or goes by itself to where it was let go. On a new board only the first holds.
 void PieceGame::takeUpEarlyTouch() {
     if (!early_) return;
     const bool isDown = std::ranges::any_of(world().input.fingers(), [&](const Touch& touch) {
-        return touch.finger == early_->finger && touch.phase != Touch::Phase::Ended;
+        return touch.finger == early_->began.finger && touch.phase != Touch::Phase::Ended;
     });
     if (phase != Phase::Playing && (phase != Phase::Building || !isDown)) early_.reset();
     if (!early_ || phase != Phase::Playing || held_ || !InputController::canInput()) return;
-    const Touch began = *std::exchange(early_, std::nullopt);
+    const auto [began, at, seenAt] = *std::exchange(early_, std::nullopt);
     Node* hit = world().nodeAt(began.position);
-    if (isDown || !hit || !pieceAt(*hit)) OnTouchStart(began);
+    if (isDown || !hit || !pieceAt(*hit)) return OnTouchStart(began);
+    const bool isFresh = world().clock.game - seenAt < CarriedWithin;
+    if (isFresh && distance(began.position, at) >= Tremble) start(carry(began, at));
+}
+
+Routine PieceGame::carry(Touch began, Vec2 to) {
+    OnTouchStart(began);
+    if (!held_) co_return;
+    targetFingerId = NoFinger;
+    moveCanvasTo(*held_, to, CarrySeconds).named("carry");
+    co_await seconds(CarrySeconds);
+    if (held_ && targetFingerId == NoFinger) OnTouchEnd();
 }
 
 void PieceGame::OnTouchStart(const Touch& touch) {
@@ -110,7 +132,8 @@ Node& PieceGame::lower() {
     GamePlayCloseHandling::isDragObject = false;
     tovik().isObjectiveMove = false;
     if (Toy_Trail) ParticleSpawner::Instance().Despawn(std::exchange(Toy_Trail, nullptr));
-    targetFingerId = -1;
+    targetFingerId = NoFinger;
+    stopTweens(*held_, "carry");
     held_->order = DroppedOrder;
     return *std::exchange(held_, nullptr);
 }

@@ -37,10 +37,19 @@ protected:
     void inviteButterfly(Node& board);
 
 private:
+    // One that began while the gate was still closed: where the finger is, or was when it left, and when that was.
+    struct EarlyTouch {
+        Touch began;
+        Vec2 at;
+        double seenAt;
+    };
+
     void OnTouchStart(const Touch& touch);
     void OnTouchDrag(const Touch& touch);
     void OnTouchEnd();
+    void followEarlyTouch(const Touch& touch);
     void takeUpEarlyTouch();
+    Routine carry(Touch began, Vec2 to);
     void lift(Node& piece);
     Node& lower();
     void putBack();
@@ -49,7 +58,7 @@ private:
     Ref<ButterflyAnim> butterfly_;
     int targetFingerId = -1;
     std::optional<Vec2> restsAt_; // where the finger came down, until it has moved
-    std::optional<Touch> early_;  // began while the last tap was still being answered
+    std::optional<EarlyTouch> early_;
 };
 
 } // namespace abacoro
