@@ -145,4 +145,10 @@ std::vector<std::string> linesOf(std::string_view story, const AnswerData& quest
     return lines;
 }
 
+std::vector<std::string> linesOfSum(const Operation& operation, const AnswerData& question) {
+    return {ConstantData::GetNumberToStringName(std::to_string(question.firstNumber)),
+            ConstantData::GetNumberToStringName(operation.subtracts ? "-" : "+"),
+            ConstantData::GetNumberToStringName(std::to_string(question.secondNumber))};
+}
+
 } // namespace abacoro::column::wordproblem

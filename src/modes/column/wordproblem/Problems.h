@@ -80,5 +80,7 @@ std::string filled(std::string story, const AnswerData& question, std::string_vi
                    std::string (*written)(int));
 // The voice lines that tell it, in order: its words around the numbers, and the numbers.
 std::vector<std::string> linesOf(std::string_view story, const AnswerData& question);
+// Those that only name the sum in it, such as "five minus two".
+std::vector<std::string> linesOfSum(const Operation& operation, const AnswerData& question);
 
 } // namespace abacoro::column::wordproblem

@@ -171,11 +171,11 @@ Routine WordProblemAdditionMode::PlayInstruction(bool isFirst) {
     co_await readStory(isFirst ? spoken + Breath : ReadAfter);
 }
 
-// For those who cannot read yet. Only the English voice knows the stories.
+// For those who cannot read yet. Only the English voice knows the stories, the others name the sum.
 Routine WordProblemAdditionMode::readStory(float delay) {
-    if (!isEnglish()) co_return;
     co_await seconds(delay);
-    const std::vector<std::string> lines = linesOf(story_, AnswerDataBase);
+    const std::vector<std::string> lines =
+        isEnglish() ? linesOf(story_, AnswerDataBase) : linesOfSum(operation_, AnswerDataBase);
     for (const std::string& piece : lines) co_await seconds(speech.say(piece));
 }
 
