@@ -101,7 +101,14 @@ void HelpingHand::lead(Node& piece, Node& target, float wayTakes) {
     likeness.ownOrder = false;
     likeness.setParent(hand_->need("hand_click/shape"));
     likeness.setOpacity(LikenessOpacity);
+    led_ = piece;
+    likeness_ = likeness;
     owner_.start("HelpingHand", carry(piece, target, wayTakes));
+}
+
+Node* HelpingHand::ledAt(Vec2 point) const {
+    const bool isSeen = likeness_ && hand_->opacity() > 0.5f;
+    return isSeen && likeness_->canvasRect().contains(point) ? led_.get() : nullptr;
 }
 
 Routine HelpingHand::carry(Ref<Node> piece, Ref<Node> target, float wayTakes) {

@@ -20,6 +20,8 @@ public:
     // Takes a likeness of the piece to the target, again and again, until it is hidden. It holds it by the edge, so
     // that one sees what it is.
     void lead(Node& piece, Node& target, float wayTakes = 1.1f);
+    // The piece whose likeness is seen at this point of the canvas, or null: a child reaches for what moves.
+    Node* ledAt(Vec2 point) const;
 
     void hide();
     bool isShown() const { return bool(hand_); }
@@ -30,7 +32,7 @@ private:
     Routine carry(Ref<Node> piece, Ref<Node> target, float wayTakes);
 
     Component& owner_;
-    Ref<Node> hand_;
+    Ref<Node> hand_, led_, likeness_;
 };
 
 } // namespace abacoro

@@ -13,8 +13,8 @@ namespace abacoro {
 namespace {
 constexpr int HeldOrder = 7, DroppedOrder = 2;
 constexpr int NoFinger = -1;
-constexpr float Tremble = 12;                            // a finger that moves less only taps
-constexpr float CarrySeconds = 0.25f, CarriedWithin = 2; // after a stroke that was over too early
+constexpr float Tremble = 12;                           // a finger that moves less only taps
+constexpr float RemembersFor = 2, CarrySeconds = 0.25f; // what was over too early
 } // namespace
 
 void PieceGame::activated() {
@@ -32,7 +32,8 @@ void PieceGame::frame() {
     for (const Touch& touch : world().input.fingers()) {
         const bool holds = held_ && touch.finger == targetFingerId;
         if (touch.phase == Touch::Phase::Began && !held_)
-            InputController::canInput() ? OnTouchStart(touch) : void(early_ = {touch, touch.position, 0});
+            InputController::canInput() ? OnTouchStart(touch)
+                                        : void(early_ = {touch, touch.position, world().clock.game});
         else if (holds && touch.phase == Touch::Phase::Ended)
             OnTouchEnd();
         else if (holds && touch.phase == Touch::Phase::Cancelled)
@@ -52,8 +53,8 @@ void PieceGame::followEarlyTouch(const Touch& touch) {
 }
 
 // A child counts faster than the numbers are spoken, reaches for a piece before Tovik has finished, and takes the one
-// that calls at once. The last touch that came too early counts as soon as the gate opens: a piece is then in the hand,
-// or goes by itself to where it was let go. On a new board only the first holds.
+// that calls at once. The last touch that came too early counts as soon as the gate opens. If it is over by then, its
+// piece goes the way by itself. On a new board only a finger that is still down counts.
 void PieceGame::takeUpEarlyTouch() {
     if (!early_) return;
     const bool isDown = std::ranges::any_of(world().input.fingers(), [&](const Touch& touch) {
@@ -62,10 +63,8 @@ void PieceGame::takeUpEarlyTouch() {
     if (phase != Phase::Playing && (phase != Phase::Building || !isDown)) early_.reset();
     if (!early_ || phase != Phase::Playing || held_ || !InputController::canInput()) return;
     const auto [began, at, seenAt] = *std::exchange(early_, std::nullopt);
-    Node* hit = world().nodeAt(began.position);
-    if (isDown || !hit || !pieceAt(*hit)) return OnTouchStart(began);
-    const bool isFresh = world().clock.game - seenAt < CarriedWithin;
-    if (isFresh && distance(began.position, at) >= Tremble) start(carry(began, at));
+    if (isDown) return OnTouchStart(began);
+    if (world().clock.game - seenAt < RemembersFor) start(carry(began, at));
 }
 
 Routine PieceGame::carry(Touch began, Vec2 to) {
@@ -80,14 +79,18 @@ Routine PieceGame::carry(Touch began, Vec2 to) {
 void PieceGame::OnTouchStart(const Touch& touch) {
     if (phase != Phase::Playing) return;
     Node* hit = world().nodeAt(touch.position);
-    if (!hit || !hit->isInside(node()) || hit->isInside(gameFrame().node())) return;
-    Node* piece = pieceAt(*hit);
-    if (!piece) return tapped(*hit);
+    if (hit && (!hit->isInside(node()) || hit->isInside(gameFrame().node()))) return;
+    Node* piece = hit ? pieceAt(*hit) : nullptr;
+    Node* led = piece ? nullptr : hand.ledAt(touch.position);
+    if (led) piece = pieceAt(*led);
+    if (!piece && hit) tapped(*hit);
+    if (!piece) return;
     hand.hide();
     hints.stop();
     targetFingerId = touch.finger;
     restsAt_ = touch.position;
     lift(*piece);
+    if (led) piece->setPosition(touch.position);
     pickedUp(*piece);
 }
 
