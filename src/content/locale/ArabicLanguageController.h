@@ -33,6 +33,7 @@ public:
     static void showNumber(Text& text, int number, float IncreaseFontSize = 0) {
         showNumber(text, std::to_string(number), IncreaseFontSize);
     }
+    static void showNumber(Text& text, char sign) { showNumber(text, std::string(1, sign)); }
 
     // Arabic letters look small beside Latin ones of the same size. Counts from the template's size, however often it
     // is called.

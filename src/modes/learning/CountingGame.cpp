@@ -21,7 +21,7 @@ void CountingGame::drawQuestion() {
     if (adds())
         pair_ = std::exchange(coming, coming.next());
     else
-        single_ = {questions.first(), variants_[questions.first()].draw()};
+        single_ = {questions.equation().first, variants_[questions.equation().first].draw()};
 }
 
 Routine CountingGame::showBoard() {
@@ -32,15 +32,15 @@ Routine CountingGame::showBoard() {
     co_await things()->show(0);
     if (adds()) co_await things()->show(1);
     co_await offer(board().need("BlackBoard"), laidOut(questions.options(), FirstAnswerPlace));
-    if (!adds()) things()->takeAway(questions.second());
+    if (!adds()) things()->takeAway(questions.equation().second);
 }
 
 void CountingGame::layThings() {
     if (!adds()) return things()->lay({{single_.count, single_.picture(), SubtractionPaper, single_.variant}});
     sum().need<Text>("Number1/Text").style.color = pair_.color(0);
     sum().need<Text>("Number2/Text").style.color = pair_.color(1);
-    things()->lay({{questions.first(), pair_.picture(0), pair_.paper(0)},
-                   {questions.second(), pair_.picture(1), pair_.paper(1)}});
+    things()->lay({{questions.equation().first, pair_.picture(0), pair_.paper(0)},
+                   {questions.equation().second, pair_.picture(1), pair_.paper(1)}});
 }
 
 DragGame::Drop CountingGame::judge(Piece& piece) {

@@ -19,7 +19,7 @@ protected:
     Node& sum() const override { return board().need("GameplayBoard/TopPanel"); }
 
 private:
-    bool adds() const { return questions.sign() == '+'; }
+    bool adds() const { return questions.equation().adds(); }
     void layThings();
 
     ThingPair pair_;                      // of a sum

@@ -7,7 +7,6 @@
 
 #include "core/drag/DragGame.h"
 #include "data/ConstantData.h"
-#include "data/GameDataManager.h"
 #include "modes/learning/Questions.h"
 #include "stage/scene/Template.h"
 
@@ -21,8 +20,6 @@ struct EquationKind {
     // answer to the cheers; from the stars to the reading; from the fireworks to the Next button.
     float fillsAfter, piecesAfter, cheersAfter, readsAfter, nextAfter;
     DragGameKind game;
-
-    const char* group() const { return sign == '+' ? "Add" : "Sub"; }
     static const EquationKind& of(std::string_view modeName);
 };
 
@@ -46,7 +43,7 @@ protected:
     void drawQuestion() override { questions.draw(ConstantData::NumberGenerationRange, this->solvedCount); }
 
     Routine celebrate() override {
-        GameDataManager::OnWriteReportData(questions.equation(), kind_->modeName, this->RetryCount, kind_->group());
+        report(questions.equation(), kind_->modeName, this->RetryCount);
         co_await this->celebration.applause(equation()[2], "board_particles", kind_->cheersAfter);
         clearBoard();
         co_await seconds(kind_->readsAfter);

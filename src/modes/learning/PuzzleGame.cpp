@@ -22,12 +22,12 @@ constexpr float SolvedBoardY = -122;
 
 void PuzzleGame::drawQuestion() {
     EquationGame::drawQuestion();
-    order_ = questions.tokens();
+    order_ = questions.equation().tokens();
     if (hasPlayedBefore()) drag::shuffleSlots(order_);
 }
 
 Routine PuzzleGame::showBoard() {
-    const std::vector<std::string> tokens = questions.tokens();
+    const std::vector<std::string> tokens = questions.equation().tokens();
     blocks_.clear();
     co_await seconds(kind_->fillsAfter);
     for (int i = 0; i < int(tokens.size()); ++i) fillBlock(i, tokens[std::size_t(i)]);
@@ -113,7 +113,7 @@ void PuzzleGame::react(const Piece& piece) {
         constexpr Rabbit_Gameplay::Spot BeforeLastPiece{178};
         mirel().RabbitEnterWithBoard(isInLastPlace ? std::optional(BeforeLastPiece) : std::nullopt);
     }
-    const bool cheers = questions.sign() == '+' ? placed < 5 : placed == 1 || placed == 5;
+    const bool cheers = questions.equation().adds() ? placed < 5 : placed == 1 || placed == 5;
     if (cheers) tovik().MotivateAnimation(placed);
 }
 

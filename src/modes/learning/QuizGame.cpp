@@ -22,7 +22,7 @@ Routine QuizGame::showBoard() {
 }
 
 Routine QuizGame::showEquation() {
-    const std::vector<std::string> tokens = questions.tokens();
+    const std::vector<std::string> tokens = questions.equation().tokens();
     const std::vector<Text*> texts = sum().allInChildren<Text>();
     for (std::size_t i = 0; i < texts.size(); ++i) {
         write(*texts[i], tokens[i]);

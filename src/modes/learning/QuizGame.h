@@ -12,7 +12,7 @@ protected:
     Routine showBoard() override;
     void clearBoard() override;
     std::vector<Ref<Node>> equation() const override;
-    std::string rightAnswer() const override { return std::to_string(questions.result()); }
+    std::string rightAnswer() const override { return std::to_string(questions.equation().result()); }
     Node& ring() const override { return sum().need("Result"); }
 
     // Holds the five parts of the equation.

@@ -46,8 +46,8 @@ void StagedSums::GenerateEquation(std::vector<int> lstNumbers1, std::vector<int>
     Shuffle(lstNumbers2);
     for (int a : lstNumbers1)
         for (int b : lstNumbers2)
-            for (const EquationDetail& equation : {EquationDetail{a, b, a + b, "+"}, {a, b, a - b, "-"}}) {
-                if (equation.AnsNumber < 1 || has(pool_, equation)) continue;
+            for (const Equation& equation : {Equation{a, b, '+'}, {a, b, '-'}}) {
+                if (equation.result() < 1 || has(pool_, equation)) continue;
                 pool_.push_back(equation);
                 if (--NoOfEqu == 0) return;
             }
@@ -56,9 +56,8 @@ void StagedSums::GenerateEquation(std::vector<int> lstNumbers1, std::vector<int>
 void StagedSums::GetCurrentQuestion(std::string_view range) {
     fill(range, 0);
     if (lstEquationsInGame.empty()) {
-        for (const EquationDetail& equation : pool_)
-            if (std::ranges::count(lstEquationsInGame, equation.currentOperator, &EquationDetail::currentOperator) <
-                ofEachSign)
+        for (const Equation& equation : pool_)
+            if (std::ranges::count(lstEquationsInGame, equation.sign, &Equation::sign) < ofEachSign)
                 lstEquationsInGame.push_back(equation);
         Shuffle(lstEquationsInGame);
     }
@@ -73,7 +72,7 @@ void StagedSums::takeHead(std::string_view range, int QuestionCompleteCount) {
 }
 
 std::vector<int> StagedSums::GenerateWrongPossibilities() const {
-    const bool sum = current_.currentOperator == "+";
+    const bool sum = current_.adds();
     const int start = std::max(1, RightAnswer() - (sum ? 5 : 10));
     const int length = std::min(RandomNumberEndRange, RightAnswer() + (sum ? 10 : 5));
     std::vector<int> band = numbersBetween(start, start + length - 1);

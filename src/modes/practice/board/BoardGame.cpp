@@ -87,7 +87,7 @@ private:
     Routine setData();
     Routine revealStrip();
     void answered(Node& piece, int row);
-    void record(const EquationDetail& equation);
+    void record(const Equation& equation);
     Routine backEffectAnimShow(Ref<Node> piece, Ref<EquationRow> row);
     Routine goOnAfterAnswer();
     Routine completeRoundSuccess();
@@ -209,9 +209,8 @@ void BoardGame::answered(Node& piece, int row) {
 }
 
 // All of it at once, so that a child who leaves during the applause loses nothing.
-void BoardGame::record(const EquationDetail& equation) {
-    GameDataManager::OnWriteReportData(equation.text(), records().reportName, std::exchange(RetryCount, 0),
-                                       exercise_.sign == '+' ? "Add" : "Sub");
+void BoardGame::record(const Equation& equation) {
+    report(equation, records().reportName, std::exchange(RetryCount, 0));
     if (Storage::getInt(helpKey()) == 0) Storage::set(helpKey(), 1);
     if (sheet_->isSolved()) CertificatesManager::Instance().updateCertificateStauts(records().certificate);
 }

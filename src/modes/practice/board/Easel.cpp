@@ -22,9 +22,8 @@ constexpr int RowsInColumn = Sheet::RowCount / 2;
 } // namespace
 
 void Easel::present(const Sheet& sheet) {
-    const bool isNarrow = std::ranges::all_of(sheet.rows(), [](const EquationDetail& equation) {
-        return equation.FirstNumber < 10 && equation.result() < 10;
-    });
+    const bool isNarrow = std::ranges::all_of(
+        sheet.rows(), [](const Equation& equation) { return equation.first < 10 && equation.result() < 10; });
     for (EquationRow* found : MainBoard->allInChildren<EquationRow>()) arrOfQuestions.emplace_back(found);
     for (int i = 0; i < Sheet::RowCount; ++i) {
         row(i).write(sheet.row(i), isNarrow ? OneDigitSize : TwoDigitsSize);

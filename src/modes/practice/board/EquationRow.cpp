@@ -38,7 +38,7 @@ void EquationRow::write(const EquationDetail& equation, float digitSize) {
     Node* const slots[] = {Num1.get(), Num2.get(), Num3.get()};
     for (int place = 1; place <= 3; ++place)
         if (place != equation.hiddenPlace) writeNumber(textOf(*slots[place - 1]), equation.number(place), digitSize);
-    ArabicLanguageController::showNumber(textOf(*Sign), std::string(1, equation.sign));
+    ArabicLanguageController::showNumber(textOf(*Sign), equation.sign);
 
     QuestionmarObj = slots[equation.hiddenPlace - 1];
     questionMarkUpdater::show(textOf(*QuestionmarObj));

@@ -18,17 +18,17 @@ constexpr int LargestAddend = 39, LargestMinuend = 29; // of two digits
 // Numbers stay below the end of their range.
 int largestOf(std::string_view range) { return range == "1-5" ? 4 : range == "1-20" ? 19 : range == "1-50" ? 49 : 9; }
 
-std::optional<EquationDetail> tryPlain(char sign, int largest) {
+std::optional<Equation> tryPlain(char sign, int largest) {
     const int first = drawBetween(1, largest);
-    const EquationDetail drawn{first, drawBetween(1, sign == '+' ? largest : first), sign};
+    const Equation drawn{first, drawBetween(1, sign == '+' ? largest : first), sign};
     if (drawn.result() < 1 || drawn.result() > largest) return std::nullopt;
     return drawn;
 }
 
-std::optional<EquationDetail> tryTwoDigits(char sign) {
+std::optional<Equation> tryTwoDigits(char sign) {
     const int first = drawBetween(SmallestOfTwoDigits, sign == '+' ? LargestAddend : LargestMinuend);
     const int second = drawBetween(SmallestOfTwoDigits, sign == '+' ? LargestAddend : first);
-    const EquationDetail drawn{first, second, sign};
+    const Equation drawn{first, second, sign};
     const bool crossesTen = sign == '+' ? first % 10 + second % 10 > 9 : first % 10 < second % 10;
     if (crossesTen || drawn.result() < SmallestOfTwoDigits || drawn.result() > LargestOfTwoDigits) return std::nullopt;
     return drawn;
@@ -41,11 +41,6 @@ Level levelNamed(std::string_view name) {
         return std::ranges::equal(name, lower, {}, [](unsigned char letter) { return char(std::tolower(letter)); });
     };
     return is("advance") ? Level::Advance : is("intermediate") ? Level::Intermediate : Level::Beginner;
-}
-
-std::string EquationDetail::text() const {
-    return std::to_string(FirstNumber) + ' ' + sign + ' ' + std::to_string(SecondNumber) + " = " +
-           std::to_string(result());
 }
 
 Sheet::Sheet(Exercise exercise) : exercise_(std::move(exercise)) {
@@ -62,19 +57,16 @@ void Sheet::GenerateEquationAndSet() {
     else
         places.fill(3);
     while (lstEquations.size() < places.size()) {
-        std::optional<EquationDetail> drawn = exercise_.hasTwoDigits
+        const std::optional<Equation> drawn = exercise_.hasTwoDigits
                                                   ? tryTwoDigits(exercise_.sign)
                                                   : tryPlain(exercise_.sign, largestOf(exercise_.range));
-        if (!drawn || !isNew(*drawn)) continue;
-        drawn->hiddenPlace = places[lstEquations.size()];
-        lstEquations.push_back(*drawn);
+        if (drawn && isNew(*drawn)) lstEquations.push_back({*drawn, places[lstEquations.size()]});
     }
 }
 
-bool Sheet::isNew(const EquationDetail& candidate) const {
-    return std::ranges::none_of(lstEquations, [&](const EquationDetail& known) {
-        return known.result() == candidate.result() &&
-               (exercise_.hasTwoDigits || known.FirstNumber == candidate.FirstNumber);
+bool Sheet::isNew(const Equation& candidate) const {
+    return std::ranges::none_of(lstEquations, [&](const Equation& known) {
+        return known.result() == candidate.result() && (exercise_.hasTwoDigits || known.first == candidate.first);
     });
 }
 

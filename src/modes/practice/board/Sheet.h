@@ -6,6 +6,8 @@
 #include <string_view>
 #include <vector>
 
+#include "core/game/Equation.h"
+
 namespace abacoro::practice {
 
 enum class Level {
@@ -16,16 +18,12 @@ enum class Level {
 // By the name that the level popup gives it, in any letter case; beginner if there is no such name.
 Level levelNamed(std::string_view name);
 
-struct EquationDetail {
-    int FirstNumber = 0, SecondNumber = 0;
-    char sign = '+';
+struct EquationDetail : Equation {
     int hiddenPlace = 3; // 1 and 2 are the operands, 3 is the result
     bool isSolved = false;
 
-    int result() const { return sign == '+' ? FirstNumber + SecondNumber : FirstNumber - SecondNumber; }
-    int number(int place) const { return place == 1 ? FirstNumber : place == 2 ? SecondNumber : result(); }
+    int number(int place) const { return place == 1 ? first : place == 2 ? second : result(); }
     int hidden() const { return number(hiddenPlace); }
-    std::string text() const; // "3 + 2 = 5"
 };
 
 struct Exercise {
@@ -57,7 +55,7 @@ public:
 
 private:
     void GenerateEquationAndSet();
-    bool isNew(const EquationDetail& candidate) const;
+    bool isNew(const Equation& candidate) const;
     void fillStrip();
 
     Exercise exercise_;

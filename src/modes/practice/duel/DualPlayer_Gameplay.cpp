@@ -147,7 +147,7 @@ Routine DualPlayer_Gameplay::SetCurrentQuestionOnBoard() {
     }
     startClock();
     co_await seconds(ChangeTakes);
-    Options options = GenerateAnswerOptions(currentQuestion().AnsDigit);
+    Options options = GenerateAnswerOptions(currentQuestion().result());
     for (Player& player : players_) {
         player.half->ask(currentQuestion(), options);
         if (isFirst) player.half->popShirts();
@@ -175,7 +175,7 @@ void DualPlayer_Gameplay::timeOut() {
     phase = Phase::Building;
     endHelp();
     for (Player& player : players_) {
-        player.half->showAnswer(currentQuestion().AnsDigit);
+        player.half->showAnswer(currentQuestion().result());
         player.half->react("Duel/Shrugs");
     }
     if (++QuestionCompleteCount == TotalQuestions) return ShowResultScreen();
@@ -185,7 +185,7 @@ void DualPlayer_Gameplay::timeOut() {
 // Both get the same help at the same time.
 Routine DualPlayer_Gameplay::showHow() {
     speech.say("Find the answer");
-    for (Player& player : players_) player.half->pointAt(currentQuestion().AnsDigit);
+    for (Player& player : players_) player.half->pointAt(currentQuestion().result());
     co_return;
 }
 
@@ -206,7 +206,7 @@ void DualPlayer_Gameplay::OnAnsOptionClick(Player& player, Node& shirt) {
     LoopAudioSource->stop();
     InputController::DisableInputForDelay(TapBlock);
     GameUIController::Instance().Object_Scale_Animation(&shirt);
-    const bool isRight = Half::valueOf(shirt) == currentQuestion().AnsDigit;
+    const bool isRight = Half::valueOf(shirt) == currentQuestion().result();
     if (isRight) currentQuestion().*player.wins = true;
     start(judge(&player, shirt, isRight));
     if (isRight && phase == Phase::Playing) start(OnCorrectAnswer());
@@ -228,7 +228,7 @@ Routine DualPlayer_Gameplay::OnCorrectAnswer() {
     InputController::DisableInputForDelay(TapBlock);
     crowd_->trigger("Cheer");
     for (Player& player : players_) {
-        player.half->showAnswer(currentQuestion().AnsDigit);
+        player.half->showAnswer(currentQuestion().result());
         if (!(currentQuestion().*player.wins)) player.half->react("Duel/Nods");
     }
     if (++QuestionCompleteCount < TotalQuestions) {

@@ -98,14 +98,14 @@ void Half::sparkle() {
     trigger(*equation_, "Change");
 }
 
-void Half::ask(const DualEquationDetails& sum, const Options& options) {
-    ArabicLanguageController::showNumber(equation_->need<Text>("D1"), sum.FirstDigit);
-    ArabicLanguageController::showNumber(equation_->need<Text>("D2"), sum.Operator);
-    ArabicLanguageController::showNumber(equation_->need<Text>("D3"), sum.SecondDigit);
+void Half::ask(const Equation& sum, const Options& options) {
+    ArabicLanguageController::showNumber(equation_->need<Text>("D1"), sum.first);
+    ArabicLanguageController::showNumber(equation_->need<Text>("D2"), sum.sign);
+    ArabicLanguageController::showNumber(equation_->need<Text>("D3"), sum.second);
     equation_->need<Text>("Equals").setText("=");
     // The question mark keeps the room that the answer needs, so that nothing moves when it comes.
     Text& answer = equation_->need<Text>("Answer");
-    showAnswer(sum.AnsDigit);
+    showAnswer(sum.result());
     const float room = widenToText(answer);
     questionMarkUpdater::show(answer);
     answer.node().setSize({std::max(room, widenToText(answer)), answer.node().size().y});

@@ -28,7 +28,7 @@ public:
     void showScore(int won);
     void showCounter(std::size_t number);
     void sparkle(); // hides the change from one sum to the next
-    void ask(const DualEquationDetails& sum, const Options& options);
+    void ask(const Equation& sum, const Options& options);
     void popShirts();
     void pointAt(int answer);
     void hideHand() { hand_.hide(); }

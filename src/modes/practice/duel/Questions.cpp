@@ -18,8 +18,8 @@ void GenerateQuestion(Equations& equations, char difficulty, std::size_t numOfQu
     for (const std::size_t wanted = equations.size() + numOfQue; equations.size() < wanted;) {
         int a = drawBetween(1, limit - 1), b = drawBetween(1, limit - 1);
         if (subtracts && a < b) std::swap(a, b);
-        const DualEquationDetails drawn{a, b, subtracts ? a - b : a + b, subtracts ? "-" : "+"};
-        if (drawn.AnsDigit >= 1 && drawn.AnsDigit <= limit && !has(equations, drawn)) equations.push_back(drawn);
+        const DualEquationDetails drawn{{a, b, subtracts ? '-' : '+'}};
+        if (drawn.result() >= 1 && drawn.result() <= limit && !has(equations, drawn)) equations.push_back(drawn);
     }
 }
 

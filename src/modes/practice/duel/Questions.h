@@ -2,17 +2,16 @@
 #pragma once
 
 #include <array>
-#include <string>
 #include <string_view>
 #include <vector>
+
+#include "core/game/Equation.h"
 
 namespace abacoro::practice::duel {
 
 constexpr std::size_t TotalQuestions = 20;
 
-struct DualEquationDetails {
-    int FirstDigit = 0, SecondDigit = 0, AnsDigit = 0;
-    std::string Operator = "+";
+struct DualEquationDetails : Equation {
     bool isPlayerLeft_Correct = false, isPlayerRight_Correct = false;
 
     friend bool operator==(const DualEquationDetails&, const DualEquationDetails&) = default;

@@ -83,10 +83,10 @@ Routine FishingMode_GamePlay::LoadData() {
 
 void FishingMode_GamePlay::SetCurrentQuestion() {
     questions().GetCurrentQuestion(ConstantData::NumberGenerationRange, QuestionCompleteCount);
-    const EquationDetail& equation = questions().equation();
-    ArabicLanguageController::showNumber(QuestionContent->need<Text>("txt_D1"), equation.FirstNumber);
-    ArabicLanguageController::showNumber(QuestionContent->need<Text>("txt_opt"), equation.currentOperator);
-    ArabicLanguageController::showNumber(QuestionContent->need<Text>("txt_D2"), equation.SecondNumber);
+    const Equation& equation = questions().equation();
+    ArabicLanguageController::showNumber(QuestionContent->need<Text>("txt_D1"), equation.first);
+    ArabicLanguageController::showNumber(QuestionContent->need<Text>("txt_opt"), equation.sign);
+    ArabicLanguageController::showNumber(QuestionContent->need<Text>("txt_D2"), equation.second);
 }
 
 void FishingMode_GamePlay::openBubble() {

@@ -16,7 +16,7 @@ void Questions::GetCurrentQuestion(std::string_view range, int QuestionCompleteC
 void Questions::GenerateWrongPossibilities() {
     std::vector<int>& band = lstWrongAnsPosibilities;
     band = sums_.GenerateWrongPossibilities();
-    if (!sums_.lstEquations().empty()) band.insert(band.end(), 2, sums_.lstEquations().front().AnsNumber);
+    if (!sums_.lstEquations().empty()) band.insert(band.end(), 2, sums_.lstEquations().front().result());
     ExtentionMenthods::Shuffle(band);
 }
 

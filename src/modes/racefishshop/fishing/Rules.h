@@ -15,7 +15,7 @@ public:
     static constexpr int funLevelInterVal = 5; // catches in either
 
     void GetCurrentQuestion(std::string_view range, int QuestionCompleteCount);
-    const EquationDetail& equation() const { return sums_.currentEquation(); }
+    const Equation& equation() const { return sums_.currentEquation(); }
     bool isRight(int number) const { return isFunLevel_ || number == RightAnswer; }
 
     // Of four fish, one carries the result, and two come from each side.

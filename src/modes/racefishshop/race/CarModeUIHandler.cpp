@@ -41,12 +41,12 @@ Routine CarModeUIHandler::lightLamps() {
     if (isEnglish()) speech_.say(sounds().find("_letsGoSound"));
 }
 
-void CarModeUIHandler::ask(const EquationDetail& equation, const std::vector<int>& answers) {
+void CarModeUIHandler::ask(const Equation& equation, const std::vector<int>& answers) {
     top_->node().setActive(true);
     bottom_->node().setActive(true);
-    ArabicLanguageController::showNumber(*first_, equation.FirstNumber);
-    ArabicLanguageController::showNumber(*second_, equation.SecondNumber);
-    ArabicLanguageController::showNumber(*sign_, equation.currentOperator);
+    ArabicLanguageController::showNumber(*first_, equation.first);
+    ArabicLanguageController::showNumber(*second_, equation.second);
+    ArabicLanguageController::showNumber(*sign_, equation.sign);
     right_->node().setActive(false);
     wrong_->node().setActive(false);
     for (std::size_t i = 0; i < answers.size(); ++i)

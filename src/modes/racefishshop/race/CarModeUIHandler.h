@@ -15,7 +15,7 @@ public:
     Event<AnswerButton&> answerClicked;
 
     Routine countDown(); // three, two, one, green; the lights then leave by themselves
-    void ask(const EquationDetail& equation, const std::vector<int>& answers);
+    void ask(const Equation& equation, const std::vector<int>& answers);
     void showAnswer(AnswerButton& pressed, bool isRight);
     void sparkle();
     void leave(std::string_view topState);

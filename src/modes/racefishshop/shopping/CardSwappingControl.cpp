@@ -110,10 +110,10 @@ Routine CardSwappingControl::swipe() {
 // ---- the sum
 
 void CardSwappingControl::SetEquation() {
-    const EquationDetail& sum = sums_.currentEquation();
-    ArabicLanguageController::showNumber(equation_->need<Text>("First"), sum.FirstNumber);
-    ArabicLanguageController::showNumber(equation_->need<Text>("Operator"), sum.currentOperator);
-    ArabicLanguageController::showNumber(equation_->need<Text>("Second"), sum.SecondNumber);
+    const Equation& sum = sums_.currentEquation();
+    ArabicLanguageController::showNumber(equation_->need<Text>("First"), sum.first);
+    ArabicLanguageController::showNumber(equation_->need<Text>("Operator"), sum.sign);
+    ArabicLanguageController::showNumber(equation_->need<Text>("Second"), sum.second);
     showTyped();
     invitation_->setActive(false);
     equation_->setActive(true);

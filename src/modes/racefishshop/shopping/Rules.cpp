@@ -17,15 +17,15 @@ int endOf(std::string_view range) { return range == "1-5" ? 5 : range == "1-20" 
 
 } // namespace
 
-EquationDetail VendingQuestions::GetCurrentQuestion(std::string_view range, int solved) {
+Equation VendingQuestions::GetCurrentQuestion(std::string_view range, int solved) {
     if (solved >= GentleQuestions)
         fill(endOf(range));
     else if (lstEquations.empty())
         fill(std::min(endOf(range), GentleLargest));
     ExtentionMenthods::Shuffle(lstEquations);
-    const auto taken = solved < SumsFirst ? std::ranges::find(lstEquations, "+", &EquationDetail::currentOperator)
-                                          : lstEquations.begin();
-    const EquationDetail question = *taken;
+    const auto taken =
+        solved < SumsFirst ? std::ranges::find(lstEquations, '+', &Equation::sign) : lstEquations.begin();
+    const Equation question = *taken;
     lstEquations.erase(taken);
     return question;
 }
@@ -35,8 +35,8 @@ void VendingQuestions::fill(int largest) {
     lstEquations.clear();
     for (int a = 1; a <= largest; ++a)
         for (int b = 1; b <= largest; ++b) {
-            if (a + b <= largest) lstEquations.push_back({a, b, a + b, "+"});
-            if (a > b) lstEquations.push_back({a, b, a - b, "-"});
+            if (a + b <= largest) lstEquations.push_back({a, b, '+'});
+            if (a > b) lstEquations.push_back({a, b, '-'});
         }
 }
 
@@ -47,11 +47,6 @@ std::vector<int> VendingQuestions::optionsFor(int RightAnswer) const {
         if (!has(options, drawn)) options.push_back(drawn);
     }
     return shuffled(options);
-}
-
-std::string inWriting(const EquationDetail& equation) {
-    return std::to_string(equation.FirstNumber) + " " + equation.currentOperator + " " +
-           std::to_string(equation.SecondNumber) + " = " + std::to_string(equation.AnsNumber);
 }
 
 int drawPrice() { return drawBetween(1, HighestPrice); }

@@ -15,19 +15,16 @@ constexpr int ItemsOfATrip = 3;
 // ones are any of the chosen range. `solved` counts those of all trips.
 class VendingQuestions {
 public:
-    EquationDetail GetCurrentQuestion(std::string_view range, int solved);
+    Equation GetCurrentQuestion(std::string_view range, int solved);
     // This result and two other numbers below the end of the range, shuffled.
     std::vector<int> optionsFor(int RightAnswer) const;
 
 private:
     void fill(int largest);
 
-    std::vector<EquationDetail> lstEquations;
+    std::vector<Equation> lstEquations;
     int RandomNumberEndRange = 0;
 };
-
-// "7 - 3 = 4"
-std::string inWriting(const EquationDetail& equation);
 
 int drawPrice();
 

@@ -80,9 +80,9 @@ Routine VendingMachine::drop() {
 
 // ---- the question
 
-Routine VendingMachine::setQuestionButtons(EquationDetail question, float apart) {
-    const std::array<std::string, 5> parts{std::to_string(question.FirstNumber), question.currentOperator,
-                                           std::to_string(question.SecondNumber), "=", "?"};
+Routine VendingMachine::setQuestionButtons(Equation question, float apart) {
+    std::vector<std::string> parts = question.tokens();
+    parts.back() = "?";
     const std::vector<Text*> texts = question_->allInChildren<Text>();
     for (Text* text : texts) text->setText("");
     txt_EquAnswer->setText("");

@@ -21,7 +21,7 @@ public:
 
     std::vector<AnswerButton*> keys() const { return answers_->allInChildren<AnswerButton>(); }
     // The parts of the question come one after the other, so many seconds apart.
-    Routine setQuestionButtons(EquationDetail question, float apart);
+    Routine setQuestionButtons(Equation question, float apart);
     void setAnswerButtons(const std::vector<int>& options);
     void clear();
     // "click", "right" or "wrong"

@@ -70,7 +70,7 @@ private:
 
     bool IsTrasitionFromBillingMode = false;
     VendingQuestions questions_;
-    EquationDetail question_;
+    Equation question_;
     std::vector<int> ans_SpritesIndex; // the slots of the items on the list
     int QuestionCompleteCount = 0, RetryCount = 0;
     bool isAsking_ = false;
@@ -186,7 +186,7 @@ void VendingMachine_GamePlay::ask(float partsApart) {
     question_ = questions_.GetCurrentQuestion(ConstantData::NumberGenerationRange,
                                               GameDataManager::GetPrefsValueInt(SolvedKey));
     start(vending_->setQuestionButtons(question_, partsApart));
-    vending_->setAnswerButtons(questions_.optionsFor(question_.AnsNumber));
+    vending_->setAnswerButtons(questions_.optionsFor(question_.result()));
     vending_->wish(ans_SpritesIndex.at(std::size_t(QuestionCompleteCount)));
     list_->wish(QuestionCompleteCount);
     isAsking_ = true;
@@ -207,7 +207,7 @@ void VendingMachine_GamePlay::OnAnswerSelection(AnswerButton& key) {
     if (!isAsking_ || !takesAnswers()) return;
     StopHelp();
     VendingMachine::light(key, "click");
-    start(key.value() == question_.AnsNumber ? RightClickAnimation(key) : WrongClickAnimation(key));
+    start(key.value() == question_.result() ? RightClickAnimation(key) : WrongClickAnimation(key));
 }
 
 Routine VendingMachine_GamePlay::WrongClickAnimation(Ref<AnswerButton> key) {
@@ -227,10 +227,10 @@ Routine VendingMachine_GamePlay::RightClickAnimation(Ref<AnswerButton> key) {
     speech.effect("ShopKeyRight");
     ParticleSpawner::Instance().Spawn("Shopping/Button_Tap", key->node());
     co_await seconds(KeyDown);
-    speech.sayNumber(question_.AnsNumber);
+    speech.sayNumber(question_.result());
     VendingMachine::light(*key, "right");
     shopper_.likeTheAnswer();
-    co_await vending_->fetch(ans_SpritesIndex.at(std::size_t(QuestionCompleteCount)), question_.AnsNumber);
+    co_await vending_->fetch(ans_SpritesIndex.at(std::size_t(QuestionCompleteCount)), question_.result());
     waiting_ = vending_->item();
     waitForDrag();
     if (helpStage() == DragIsDue) hints.after(DragHelpAfter, [this] { return HandHelp(); });
@@ -299,8 +299,7 @@ Routine VendingMachine_GamePlay::OnResultSuccessfully(Ref<Node> item, bool isAut
 }
 
 void VendingMachine_GamePlay::record() {
-    GameDataManager::OnWriteReportData(inWriting(question_), "txtShoppingMode", RetryCount,
-                                       question_.currentOperator == "+" ? "Add" : "Sub");
+    report(question_, "txtShoppingMode", RetryCount);
     raiseLevel(SolvedKey);
 }
 
@@ -336,7 +335,7 @@ Routine VendingMachine_GamePlay::HandHelp() {
         afterHelp_ = BothShown;
     } else {
         for (AnswerButton* key : vending_->keys())
-            if (key->value() == question_.AnsNumber) hand.tap(key->node(), HandOffset, HelpingHand::FromTheRight);
+            if (key->value() == question_.result()) hand.tap(key->node(), HandOffset, HelpingHand::FromTheRight);
         afterHelp_ = DragIsDue;
     }
     co_return;

@@ -32,7 +32,8 @@ TEST(Questions, GrowWithTheChildAndStayInTheirRange) {
         for (int i = 0; i < 2000; ++i) {
             Questions questions(c.sign, c.largest, false);
             questions.draw(c.range, c.solved);
-            const int a = questions.first(), b = questions.second(), result = questions.result();
+            const auto& [a, b, sign] = questions.equation();
+            const int result = questions.equation().result();
             ASSERT_EQ(result, c.sign == '+' ? a + b : a - b);
             ASSERT_TRUE(a >= 1 && b >= 1 && result >= 1 && a <= c.most && b <= c.most);
             ASSERT_LE(result, c.most + 1) << "two equal largest numbers give one more";
@@ -50,14 +51,14 @@ TEST(Questions, SubtractionsComeBackOnlyAfterAllOthers) {
     std::set<std::string> asked;
     for (int i = 0; i < 10; ++i) {
         questions.draw("1-20", 0);
-        asked.insert(questions.equation());
+        asked.insert(questions.equation().text());
     }
     EXPECT_EQ(asked.size(), 10u) << "the ten pairs up to five";
     questions.draw("1-20", 10);
     int largest = 0;
     for (int i = 0; i < 60; ++i) {
         questions.draw("1-20", 20);
-        largest = std::max(largest, questions.first());
+        largest = std::max(largest, questions.equation().first);
     }
     EXPECT_GT(largest, 12) << "a pool of the stage before is thrown away when the widest begins";
 }
@@ -66,9 +67,9 @@ TEST(Questions, NoneComesTwiceInARow) {
     for (const char sign : {'+', '-'}) {
         Questions questions(sign, 50, false);
         for (int i = 0; i < 2000; ++i) {
-            const std::string before = questions.equation();
+            const Equation before = questions.equation();
             questions.draw("1-5", i);
-            ASSERT_NE(questions.equation(), before);
+            ASSERT_FALSE(questions.equation() == before);
         }
     }
 }

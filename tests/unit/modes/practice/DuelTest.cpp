@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <set>
-#include <tuple>
 
 #include "modes/practice/duel/Questions.h"
 #include "stage/scene/World.h"
@@ -24,17 +23,15 @@ TEST(Duel, TwentyTrueSumsOfTheTickedKinds) {
         for (unsigned seed = 0; seed < 500; ++seed) {
             stage::world().seed(seed);
             const Equations sums = GenerateQuestions(row.ticked);
-            std::set<std::tuple<int, std::string, int>> different;
+            std::set<std::string> different;
             int additions = 0, belowTen = 0;
             for (const DualEquationDetails& sum : sums) {
-                const bool adds = sum.Operator == "+";
-                ASSERT_EQ(sum.AnsDigit, sum.FirstDigit + (adds ? sum.SecondDigit : -sum.SecondDigit));
-                ASSERT_GE(std::min({sum.FirstDigit, sum.SecondDigit, sum.AnsDigit}), 1);
-                different.emplace(sum.FirstDigit, sum.Operator, sum.SecondDigit);
-                additions += adds;
-                belowTen += std::max(sum.FirstDigit, sum.AnsDigit) < 10;
-                largestOperand = std::max({largestOperand, sum.FirstDigit, sum.SecondDigit});
-                largestResult = std::max(largestResult, sum.AnsDigit);
+                ASSERT_GE(std::min({sum.first, sum.second, sum.result()}), 1);
+                different.insert(sum.text());
+                additions += sum.adds();
+                belowTen += std::max(sum.first, sum.result()) < 10;
+                largestOperand = std::max({largestOperand, sum.first, sum.second});
+                largestResult = std::max(largestResult, sum.result());
             }
             ASSERT_EQ(sums.size(), 20u);
             ASSERT_EQ(different.size(), 20u);

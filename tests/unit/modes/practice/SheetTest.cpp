@@ -78,8 +78,8 @@ TEST(PracticeSheet, IsTrueFillsItsRangeAndCanAlwaysBeSolved) {
                 Sheet sheet({c.sign, level, c.hasTwoDigits, c.range});
                 checkRows(sheet, c, level);
                 for (const EquationDetail& row : sheet.rows()) {
-                    operands.take(row.FirstNumber);
-                    operands.take(row.SecondNumber);
+                    operands.take(row.first);
+                    operands.take(row.second);
                     results.take(row.result());
                 }
                 sheet.leadWithFirstAnswer();

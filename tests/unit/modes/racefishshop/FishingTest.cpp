@@ -19,7 +19,7 @@ TEST(Fishing, AmongFourFishOneIsRightAndTwoComeFromEachSide) {
                     for (int i = 0; i < 4; ++i) {
                         const Questions::Carrier fish = questions.nextFish();
                         ASSERT_GE(fish.number, 1);
-                        ASSERT_EQ(questions.isRight(fish.number), fish.number == questions.equation().AnsNumber);
+                        ASSERT_EQ(questions.isRight(fish.number), fish.number == questions.equation().result());
                         right += questions.isRight(fish.number);
                         fromRight += fish.fromRight;
                     }

@@ -6,6 +6,7 @@
 #include "modes/racefishshop/shopping/Rules.h"
 #include "stage/scene/World.h"
 
+using abacoro::Equation;
 using namespace abacoro::racefishshop;
 using namespace abacoro::racefishshop::shopping;
 
@@ -27,23 +28,22 @@ TEST(Shopping, QuestionsGrowWithTheChild) {
     stage::world().chance.seed(1);
     for (const auto& row : rows) {
         SCOPED_TRACE(std::string(row.range) + " after " + std::to_string(row.solved));
-        std::set<std::string> operators;
+        std::set<char> operators;
         int largest = 0;
         for (int round = 0; round < 400; ++round) {
             VendingQuestions questions;
-            const EquationDetail q = questions.GetCurrentQuestion(row.range, row.solved);
-            ASSERT_EQ(q.AnsNumber, q.FirstNumber + (q.currentOperator == "+" ? 1 : -1) * q.SecondNumber);
-            ASSERT_GE(std::min({q.FirstNumber, q.SecondNumber, q.AnsNumber}), 1);
-            checkOptions(questions.optionsFor(q.AnsNumber), q.AnsNumber, row.largest);
-            operators.insert(q.currentOperator);
-            largest = std::max({largest, q.FirstNumber, q.AnsNumber});
+            const Equation q = questions.GetCurrentQuestion(row.range, row.solved);
+            ASSERT_GE(std::min({q.first, q.second, q.result()}), 1);
+            checkOptions(questions.optionsFor(q.result()), q.result(), row.largest);
+            operators.insert(q.sign);
+            largest = std::max({largest, q.first, q.result()});
             if (row.solved < 2) {
-                ASSERT_NE(questions.GetCurrentQuestion(row.range, row.solved + 1), q);
+                ASSERT_FALSE(questions.GetCurrentQuestion(row.range, row.solved + 1) == q);
             }
         }
         EXPECT_EQ(largest, row.largest);
         EXPECT_EQ(operators.size(), row.operators);
-        EXPECT_TRUE(operators.contains("+"));
+        EXPECT_TRUE(operators.contains('+'));
     }
 }
 

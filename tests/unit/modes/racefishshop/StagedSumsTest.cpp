@@ -5,13 +5,10 @@
 #include "modes/racefishshop/StagedSums.h"
 #include "stage/scene/World.h"
 
+using abacoro::Equation;
 using namespace abacoro::racefishshop;
 
 namespace {
-
-std::string written(const EquationDetail& equation) {
-    return std::to_string(equation.FirstNumber) + equation.currentOperator + std::to_string(equation.SecondNumber);
-}
 
 TEST(StagedSums, PoolsGrowWithRangeAndChildAndHoldNothingTwice) {
     const struct {
@@ -31,16 +28,16 @@ TEST(StagedSums, PoolsGrowWithRangeAndChildAndHoldNothingTwice) {
             std::set<std::string> asked;
             do {
                 sums.takeHead(row.range, row.completed);
-                const auto& [a, b, result, sign] = sums.currentEquation();
-                ASSERT_LE(std::max(a, b), asked.empty() ? row.largestAtHead : row.end);
-                ASSERT_TRUE(asked.insert(written(sums.currentEquation())).second);
-                ASSERT_EQ(result, sign == "+" ? a + b : a - b);
+                const Equation& sum = sums.currentEquation();
+                const int result = sum.result();
+                ASSERT_LE(std::max(sum.first, sum.second), asked.empty() ? row.largestAtHead : row.end);
+                ASSERT_TRUE(asked.insert(sum.text()).second);
                 ASSERT_GE(result, 1);
                 const std::vector<int> band = sums.GenerateWrongPossibilities();
                 const std::set<int> different(band.begin(), band.end());
                 ASSERT_GE(different.size(), std::max<size_t>(4, band.size()));
                 ASSERT_FALSE(different.contains(result));
-                ASSERT_GE(*different.begin(), std::max(1, result - (sign == "+" ? 5 : 10)));
+                ASSERT_GE(*different.begin(), std::max(1, result - (sum.adds() ? 5 : 10)));
                 ASSERT_LE(band.size(), size_t(row.end));
             } while (!sums.lstEquations().empty());
             EXPECT_EQ(asked.size(), row.size);
@@ -54,8 +51,8 @@ TEST(StagedSums, FiveSumsAndFiveDifferencesComeRoundAgain) {
         int pluses = 0;
         for (int i = 0; i < 20; ++i) {
             sums.GetCurrentQuestion(range);
-            rounds[i / 10].insert(written(sums.currentEquation()));
-            pluses += sums.currentEquation().currentOperator == "+";
+            rounds[i / 10].insert(sums.currentEquation().text());
+            pluses += sums.currentEquation().adds();
         }
         EXPECT_EQ(rounds[0].size(), 10u);
         EXPECT_EQ(rounds[0], rounds[1]);
