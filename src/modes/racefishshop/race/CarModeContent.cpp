@@ -78,11 +78,13 @@ void CarModeContent::follow(float seconds) {
     for (const auto& strip : strips_) strip->pass(-step);
 }
 
+// Whoever has clearly fallen back loses it, even if nobody clearly leads.
 void CarModeContent::crownLeader() {
-    const auto leader = std::ranges::max_element(lanes_, {}, [](const auto& racer) { return racer->x(); });
+    const auto& leader = *std::ranges::max_element(lanes_, {}, [](const auto& racer) { return racer->x(); });
+    const auto isBehind = [&](const auto& racer) { return leader->x() - racer->x() >= LeadsBy; };
     for (const auto& racer : lanes_)
-        if (racer != *leader && (*leader)->x() - racer->x() < LeadsBy) return;
-    for (const auto& racer : lanes_) racer->wearCrown(racer == *leader);
+        if (isBehind(racer)) racer->wearCrown(false);
+    if (std::ranges::count_if(lanes_, isBehind) == std::ssize(lanes_) - 1) leader->wearCrown(true);
 }
 
 // ---- the start
