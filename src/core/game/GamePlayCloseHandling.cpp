@@ -36,6 +36,7 @@ constexpr float HandSeconds = 1.5f, HandBeyondTarget = 3 * WorldUnit;
 constexpr Vec2 NextRests{-75, 75};
 constexpr float NextWaitsAt = -140, NextLeavesIn = 0.2f;
 constexpr float LeavingSeconds = 2;
+constexpr float Resting = 0.4f, FadeSeconds = 0.3f;
 } // namespace
 
 void GamePlayCloseHandling::read(const Attributes& attributes) { isClose = attributes.yes("isClose"); }
@@ -45,10 +46,16 @@ void GamePlayCloseHandling::started() {
     StackManager::OnLeaveGame.subscribe(*this, &GamePlayCloseHandling::GamePlayCloseFunCalling);
     slidermenu->grabbed.subscribe(*this, [this] { OnDragBegin(); });
     slidermenu->changed.subscribe(*this, [this](float value) { OnCloseSlider(value); });
-    // Drawn to its end while the gate was closed, it leads home as soon as that opens.
-    InputController::OnGateChanged.subscribe(*this, [this](bool) { OnCloseSlider(slidermenu->value()); });
+    InputController::OnGateChanged.subscribe(*this, [this](bool) {
+        showRest();
+        if (leadsHomeLater) OnCloseSlider(slidermenu->value());
+    });
+    showRest();
     slidermenu->released.subscribe(*this, [this] { OnDRagingEnd(); });
-    world().paused.subscribe(*this, [this](bool) { reset(); });
+    world().paused.subscribe(*this, [this](bool) {
+        leadsHomeLater = false;
+        reset();
+    });
     NextButton->clicked.subscribe(*this, [this] {
         NextButton->interactable = false;
         nextScreenShow();
@@ -63,6 +70,11 @@ void GamePlayCloseHandling::showSlider(bool touched) {
     BlackBackground->setActive(touched);
 }
 
+// As long as no touch reaches it, it is pale.
+void GamePlayCloseHandling::showRest() {
+    fadeTo(slidermenu->node(), world().input.eventsOn ? 1 : Resting, FadeSeconds);
+}
+
 void GamePlayCloseHandling::hideHand() {
     stopTweens(*HandObj);
     HandObj->setActive(false);
@@ -70,6 +82,7 @@ void GamePlayCloseHandling::hideHand() {
 }
 
 void GamePlayCloseHandling::reset() {
+    if (leadsHomeLater) return;
     hideHand();
     slidermenu->set(0);
     showSlider(false);
@@ -89,7 +102,8 @@ void GamePlayCloseHandling::OnPointerEnter() {
 void GamePlayCloseHandling::OnDragBegin() { hideHand(); }
 
 void GamePlayCloseHandling::OnCloseSlider(float value) {
-    if (value != 1 || !InputController::canInput()) return;
+    leadsHomeLater = value == 1 && !InputController::canInput();
+    if (value != 1 || leadsHomeLater) return;
     StackManager::Instance().IsCloseUsingSlider = true;
     StackManager::Instance().OnBackButtonPressed(true);
     InputController::DisableInputForDelay(LeavingSeconds);
