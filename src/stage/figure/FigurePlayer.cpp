@@ -191,10 +191,11 @@ void FigurePlayer::live(FigurePose& pose) const {
     if (twitch < 0.3) pose.ears = 7 * wave(twitch / 0.15) * float(1 - twitch / 0.3);
 }
 
-// No pose of the arms is held quite still.
-void FigurePlayer::loosen(FigurePose& pose) const {
+// No pose of the arms is held quite still, but for hands that hold on to something.
+void FigurePlayer::loosen(FigurePose& pose, const FigureHands& things) const {
     const double time = clock_ * look().tempo();
     for (const Side side : BothSides) {
+        if (things.grips[std::size_t(side)] || things.shapes[std::size_t(side)] == HandShape::Grip) continue;
         pose.arm(side).raise += 2.6f * wave(time / 2.9 - 0.12) - outward(side) * 2 * wave(time / 6.1);
         pose.arm(side).wrist += 4 * wave(time / 3.3 + 0.2 * outward(side));
     }
@@ -294,7 +295,7 @@ FigurePose FigurePlayer::posed(FigureHands& things) const {
         base_->apply(float(std::fmod(clock_, base_->length)), pose, things);
     for (FigureProp& thing : things.held()) thing.line = -1; // no keys of the clip are meant for them
     if (posing_) posing_->apply(time_, pose, things);
-    loosen(pose);
+    loosen(pose, things);
     swing(pose);
     if (cutAt_ >= 0 && clock_ - cutAt_ < CutTime) joinCut(pose, things);
     for (FigureProp& thing : things.held()) {

@@ -89,7 +89,7 @@ private:
     FigurePose posed(FigureHands& things) const;
     void live(FigurePose& pose) const;
     void swing(FigurePose& pose) const;
-    void loosen(FigurePose& pose) const;
+    void loosen(FigurePose& pose, const FigureHands& things) const;
     void blink(FigurePose& pose, float seconds);
     void follow(FigurePose& pose, float seconds);
     void steadyHands(FigurePose& pose, float seconds);
