@@ -1,5 +1,8 @@
 #include "hub/life/Pastime.h"
 
+#include <algorithm>
+#include <cmath>
+#include <limits>
 #include <utility>
 
 #include "hub/life/CharacterIntroController.h"
@@ -11,6 +14,22 @@ namespace abacoro::hub {
 namespace {
 constexpr float GrowSeconds = 0.6f, ShrinkSeconds = 0.4f;
 constexpr auto Lion = CharacterIntroController::Character::Lion;
+
+// His feet would slide if he went faster or slower than they do.
+constexpr struct {
+    float upTo; // canvas units a second
+    const char *left, *right;
+} Gaits[] = {{220, "Amble_Left", "Amble_Right"},
+             {480, "Stroll_Left", "Stroll_Right"},
+             {std::numeric_limits<float>::max(), "Tk_N_Run_Left", "Tk_N_Run_Right"}};
+
+// Evenly, like steps; only a short bit at either end is softer.
+float evenly(float t) {
+    constexpr float Soft = 0.12f;
+    const float edge = std::min(t, 1 - t);
+    const float way = (edge < Soft ? edge * edge / (2 * Soft) : edge - Soft / 2) / (1 - Soft);
+    return t < 0.5f ? way : 1 - way;
+}
 } // namespace
 
 float outOfSight(const Node& figure) {
@@ -68,11 +87,10 @@ void Pastime::leave(float seconds) {
 }
 
 Routine Pastime::walkTo(float x, float seconds) {
-    if (x > tovik->node().anchored().x)
-        tovik->play("Stroll_Left", true);
-    else
-        tovik->play("Stroll_Right", true);
-    co_await moveXTo(tovik->node(), x, seconds).ease(Ease::InOutSine);
+    const float way = x - tovik->node().anchored().x;
+    const auto& gait = *std::ranges::find_if(Gaits, [&](const auto& g) { return std::abs(way) / seconds < g.upTo; });
+    tovik->play(way > 0 ? gait.left : gait.right, true);
+    co_await moveXTo(tovik->node(), x, seconds).ease(evenly);
 }
 
 bool Pastime::speak(std::string_view clip) const {
