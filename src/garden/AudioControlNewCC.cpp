@@ -195,7 +195,12 @@ void AudioControlNewCC::SetRandomAudioFromList(std::string_view name, CharacterN
         if (soundsOn(choice->on, voice, who, *this)) playOn(voice, clipNamed(clip));
 }
 
-void AudioControlNewCC::SetThemeBasedAudio(std::string_view clip) { audioSource.playOnce(clipNamed(clip)); }
+void AudioControlNewCC::SetThemeBasedAudio(std::string_view name) {
+    const SoundClip* clip = clipNamed(name);
+    SoundId& last = nobodys_[clip];
+    sounds().stop(last);
+    last = audioSource.playOnce(clip);
+}
 
 void AudioControlNewCC::StopAudioloop() {
     for (SoundOutput* source : {&audioSource, &tovik_.source, &mirel_.source}) source->stop();

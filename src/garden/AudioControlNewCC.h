@@ -18,8 +18,8 @@ public:
     void SetSpicificAudio(std::string_view name, float Delay = 0, CharacterName who = CharacterName::Tovik);
     // No clip of a bag comes again before all have been played.
     void SetRandomAudioFromList(std::string_view bag, CharacterName who = CharacterName::Tovik);
-    // A clip that belongs to nobody: it is heard wherever the two are.
-    void SetThemeBasedAudio(std::string_view clip);
+    // A clip that belongs to nobody: it is heard wherever the two are. Asked for once more, it starts over.
+    void SetThemeBasedAudio(std::string_view name);
     // Ends voices and effects, also those that still wait.
     void StopAudioloop();
     void silence(CharacterName who) { voiceOf(who).source.stop(); } // the other one plays on
@@ -58,6 +58,7 @@ private:
     CharacterName hasTheWord_ = CharacterName::Tovik;
     bool eggSings_ = false;
     std::map<std::string_view, Bag<std::string>> bags_; // by request
+    std::map<const SoundClip*, SoundId> nobodys_;       // how each was last played
 };
 
 } // namespace abacoro::garden
