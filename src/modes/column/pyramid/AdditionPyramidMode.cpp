@@ -191,8 +191,8 @@ void AdditionPyramidMode::helpAfter(float delay) {
 
 // The hand taps beside the number, which stays to be seen, until the child answers.
 Routine AdditionPyramidMode::showAnswer() {
+    co_await until([this] { return takesAnswers(); }); // a child who does as the hand does must be heard
     hand.tap(answers_->rightButton().node(), HandOffset);
-    co_return;
 }
 
 void AdditionPyramidMode::wiggleWhileIdle() {
