@@ -7,11 +7,9 @@
 #include "base/InputController.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/packs/AssetDeliveryController.h"
-#include "content/packs/InternetConnectionController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
-#include "core/navigation/GrownUpPanel.h"
-#include "core/navigation/StackManager.h"
+#include "core/navigation/Notices.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
@@ -68,11 +66,12 @@ protected:
     void activated() override {
         if (notice_.endsLanguageChoice) StackManager::Instance().isCommonPopup = true;
         if (notice_.isAboutFetching && InputController::canInput()) InputController::DisableInputForDelay(OpeningBlock);
-        const bool isForGrownUps = GrownUpPanel::currentActiveScreen.has_value();
-        if ((notice_.isAboutNetwork && isForGrownUps) ||
-            (notice_.isAboutFetching && InternetConnectionController::IsInternetAvailable()))
-            LocalizationExtention::setTextWithID(node().need<Text>("WindowContent/HeaderText"), "txt_ConnectionError");
-        if (isForGrownUps) return showOnlyWhatIsMissing();
+        if (notice_.isAboutNetwork) {
+            const bool isOnline = notice_.isAboutFetching && InternetConnectionController::IsInternetAvailable();
+            LocalizationExtention::setTextWithID(node().need<Text>("WindowContent/HeaderText"),
+                                                 isOnline ? "txt_ConnectionError" : offlineText());
+        }
+        if (GrownUpPanel::currentActiveScreen) return showOnlyWhatIsMissing();
         const SoundClip* words = AssetDeliveryController::LoadAudioFromContentPack("ask_grown_up");
         start(AudioManager::Instance().PlayClip(words, VoiceAfter, SoundType::None));
     }

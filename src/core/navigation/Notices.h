@@ -2,9 +2,13 @@
 #pragma once
 
 #include "content/packs/InternetConnectionController.h"
+#include "core/navigation/GrownUpPanel.h"
 #include "core/navigation/StackManager.h"
 
 namespace abacoro {
+
+// The id of what to say without a network. Only a child is sent to a grown-up.
+inline const char* offlineText() { return GrownUpPanel::currentActiveScreen ? "txt_ConnectionError" : "txt_NoNetwork"; }
 
 // The same notice never lies on top of itself.
 inline void tell(const char* notice) {

@@ -4,8 +4,7 @@
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/packs/AssetDeliveryController.h"
-#include "content/packs/InternetConnectionController.h"
-#include "core/navigation/StackManager.h"
+#include "core/navigation/Notices.h"
 #include "stage/device/Storage.h"
 #include "startup/language/Languages.h"
 
@@ -82,7 +81,7 @@ void LanguageChoice::tellFailure() {
     screens.CommonPopUp();
     if (screens.GetPeekScreenName() != "CommonPopup") return;
     const std::string code = chosen_ == deviceLanguage() ? chosen_ : before_;
-    const char* const id = InternetConnectionController::IsInternetAvailable() ? "txt_LanguageFailed" : "txt_NoNetwork";
+    const char* const id = InternetConnectionController::IsInternetAvailable() ? "txt_LanguageFailed" : offlineText();
     write(screens.PeekScreen()->need<Text>("WindowContent/HeaderText"), textIn(code, id), code);
 }
 
