@@ -7,6 +7,7 @@
 #include "content/locale/English.h"
 #include "content/locale/ZarifonCore.h"
 #include "data/Addresses.h"
+#include "data/ConstantData.h"
 #include "data/ShopController.h"
 #include "stage/base/Utf8.h"
 #include "stage/forms/Writing.h"
@@ -161,7 +162,7 @@ void LocaleText_Label::write(const std::string& what) {
         if (isAboutUs) ArabicLanguageController::SetTablenamelocalization(*text, language_);
         return;
     }
-    const int digits = isAboutUs ? digitsOf(language_) : ZarifonCore::LATIN;
+    const int digits = isAboutUs && ConstantData::isGameplayLocalize ? digitsOf(language_) : ZarifonCore::LATIN;
     text->setLines(ZarifonCore::CorrectWithLineWrapping(what, *text, digits), what);
 }
 

@@ -1,8 +1,8 @@
 // Texts on the screen by their names. An element that was once given a name follows every change of language.
 //
 // In a template, <Text id="txt_QuitGame"/> is all it takes. Further attributes of such a text: english="yes" (never
-// written from right to left), ownfont="yes" (keeps its font in every language), digits="yes" (numbers inside it get
-// the digits of the language, as the ranges of the settings do). From code:
+// written from right to left), ownfont="yes" (keeps its font in every language), digits="yes" (numbers inside it have
+// the digits that the child plays with). From code:
 //
 //     LocalizationExtention::setTextWithID(*title, "txtTitle");
 //     LocalizationExtention::setFormattedTextWithID(*title, "txtHello", {"###", name});
@@ -38,7 +38,7 @@ public:
     TextFormation formation;         // the value inside the text, if it has a place for one
     bool englishText = false;        // never written from right to left
     bool IsTovikFriendstext = false; // keeps its font whatever the language
-    bool isAboutUs = false;          // numbers get the digits of the language
+    bool isAboutUs = false;          // numbers have the digits that the child plays with
 
     void read(const Attributes& attributes) override;
     void copied(const Component& original) override;

@@ -2,7 +2,9 @@
 
 #include <cctype>
 
+#include "content/locale/ArabicLanguageController.h"
 #include "content/locale/ChildName.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
 #include "data/GameDataManager.h"
 #include "stage/scene/Template.h"
@@ -99,6 +101,7 @@ void NamePopup::tell(const char* textId) {
     AlreadyAddText->node().setActive(true);
     LocalizationExtention::setFormattedTextWithID(*AlreadyAddText, textId,
                                                   {"###", std::to_string(GameDataManager::LongestName)});
+    ArabicLanguageController::SetTablenamelocalization(*AlreadyAddText, currentLanguage());
     punchMove(AlreadyAddText->node(), {10, 0}, 0.35f);
 }
 

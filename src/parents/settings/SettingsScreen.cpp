@@ -273,13 +273,14 @@ void SettingsScreen::SetLanguageTexts() {
 }
 
 void SettingsScreen::changeNumberLocalization() {
-    const std::string& code = currentLanguage();
+    const auto written = [](const std::string& number) {
+        return ArabicLanguageController::NumberConvertToArabic(number, currentLanguage(), nullptr, 0, true);
+    };
     for (int i = 0; i < NumberSelectionPanel->childCount(); ++i) {
         const Node& range = NumberSelectionPanel->child(i);
-        const std::string level = ArabicLanguageController::ValueChangeLocaleWise(std::to_string(i + 1), code);
+        const std::string level = written(std::to_string(i + 1)), first = written("1"),
+                          last = written(range.name().substr(2));
         LocalizationExtention::setFormattedTextWithID(range.need<Text>("Text"), "text_level", {"###", level});
-        const std::string first = ArabicLanguageController::NumberConvertToArabic("1", code),
-                          last = ArabicLanguageController::NumberConvertToArabic(range.name().substr(2), code);
         const std::string shown = ArabicLanguageController::IsArabicLanguage ? last + "-" + first : first + "-" + last;
         for (const char* look : {"Selected/Text", "Deselected/Text"})
             range.need<Text>(look).setText(shown, range.name());

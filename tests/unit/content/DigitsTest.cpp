@@ -110,6 +110,9 @@ TEST_F(DigitsTest, ASentenceShowsItsNumbersInTheDigitsOfTheLanguage) {
         EXPECT_NE(text.text().find(shown), std::string::npos) << text.text();
         EXPECT_NE(text.plain().find("27"), std::string::npos) << text.plain();
     }
+    ConstantData::isGameplayLocalize = false;
+    languages->ChangeLocale("AR");
+    EXPECT_NE(text.text().find("27"), std::string::npos) << "the child plays with Western digits";
 }
 
 TEST_F(DigitsTest, TextsFollowTheLanguageHiddenOrCopied) {
