@@ -36,7 +36,7 @@ constexpr float HandSeconds = 1.5f, HandBeyondTarget = 3 * WorldUnit;
 constexpr Vec2 NextRests{-75, 75};
 constexpr float NextWaitsAt = -140, NextLeavesIn = 0.2f;
 constexpr float LeavingSeconds = 2;
-constexpr float Resting = 0.4f, FadeSeconds = 0.3f;
+constexpr float Resting = 0.4f, FadeSeconds = 0.3f, RestsAfter = 0.6f;
 } // namespace
 
 void GamePlayCloseHandling::read(const Attributes& attributes) { isClose = attributes.yes("isClose"); }
@@ -70,9 +70,11 @@ void GamePlayCloseHandling::showSlider(bool touched) {
     BlackBackground->setActive(touched);
 }
 
-// As long as no touch reaches it, it is pale.
+// As long as no touch reaches it, it is pale. It does not flicker with every short rest.
 void GamePlayCloseHandling::showRest() {
-    fadeTo(slidermenu->node(), world().input.eventsOn ? 1 : Resting, FadeSeconds);
+    const bool wakes = world().input.eventsOn;
+    stopTweens(slidermenu->node(), "rest");
+    fadeTo(slidermenu->node(), wakes ? 1 : Resting, FadeSeconds).delay(wakes ? 0 : RestsAfter).named("rest");
 }
 
 void GamePlayCloseHandling::hideHand() {
