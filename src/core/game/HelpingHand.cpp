@@ -116,7 +116,7 @@ Routine HelpingHand::carry(Ref<Node> piece, Ref<Node> target, float wayTakes) {
         const float grip = std::min(GripOfHeight * piece->canvasRect().h, FurthestGrip);
         const Vec2 tip = turnIntoSight(*hand_, {piece->position(), target->position()}, {0, -grip});
         hand_->setPosition(piece->position() + tip);
-        hand_->need("hand_click/shape/likeness").setPosition(piece->position());
+        likeness_->setPosition(piece->position());
         co_await fadeTo(*hand_, 1, FadeSeconds);
         trigger(hand_->need("hand_click"), "Press");
         co_await seconds(0.45f);

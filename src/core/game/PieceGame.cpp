@@ -81,7 +81,7 @@ void PieceGame::OnTouchStart(const Touch& touch) {
     Node* hit = world().nodeAt(touch.position);
     if (hit && (!hit->isInside(node()) || hit->isInside(gameFrame().node()))) return;
     Node* piece = hit ? pieceAt(*hit) : nullptr;
-    Node* led = piece ? nullptr : hand.ledAt(touch.position);
+    Node* led = piece ? nullptr : ledAt(touch.position);
     if (led) piece = pieceAt(*led);
     if (!piece && hit) tapped(*hit);
     if (!piece) return;

@@ -17,6 +17,8 @@ protected:
     // ---- what a game adds; all of it is asked only while the game takes answers
     // The piece that a touch on this node picks up, or null.
     virtual Node* pieceAt(Node& hit) = 0;
+    // The piece of which a helping hand carries a likeness there, or null.
+    virtual Node* ledAt(Vec2 point) const { return hand.ledAt(point); }
     // Hand and hints have ended by then.
     virtual void pickedUp(Node& /*piece*/) {}
     // The game lets it `settle`, or sends it home.

@@ -19,6 +19,7 @@ public:
     Event<> finished;
 
     Node* pieceAt(const Node& hit) const;
+    Node* ledAt(Vec2 point) const { return hand_.ledAt(point); }
     void StopHelp();
     // False if the piece was let go where it does not belong.
     bool takes(Node& piece);

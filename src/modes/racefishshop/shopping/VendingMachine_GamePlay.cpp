@@ -45,6 +45,7 @@ protected:
     Routine nextRound(From from) override;
 
     Node* pieceAt(Node& hit) override;
+    Node* ledAt(Vec2 point) const override;
     void pickedUp(Node& piece) override;
     void dropped(Node& piece) override;
     void slipped(Node& piece) override;
@@ -242,6 +243,10 @@ Routine VendingMachine_GamePlay::RightClickAnimation(Ref<AnswerButton> key) {
 Node* VendingMachine_GamePlay::pieceAt(Node& hit) {
     if (counter_->isOn()) return counter_->pieceAt(hit);
     return waiting_ && hit.isInside(*waiting_) ? waiting_.get() : nullptr;
+}
+
+Node* VendingMachine_GamePlay::ledAt(Vec2 point) const {
+    return counter_->isOn() ? counter_->ledAt(point) : PieceGame::ledAt(point);
 }
 
 void VendingMachine_GamePlay::pickedUp(Node&) { counter_->isOn() ? counter_->StopHelp() : StopHelp(); }
