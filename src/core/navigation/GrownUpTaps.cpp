@@ -40,9 +40,9 @@ bool closeIfOnTop(const Node& place) {
     return true;
 }
 
-void closeAtTap(Button& button) {
-    button.clicked.subscribe(button, [&button] {
-        if (takesTap(button.node(), 0, usualClick)) closeIfOnTop(button.node());
+void closeAtTap(Button& button, float blocks) {
+    button.clicked.subscribe(button, [&button, blocks] {
+        if (takesTap(button.node(), blocks, usualClick)) closeIfOnTop(button.node());
     });
 }
 

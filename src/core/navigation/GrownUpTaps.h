@@ -25,7 +25,8 @@ bool actsAfterTap(Node& button, float blocks, std::function<void()> action, floa
 
 // Closes the screen that `place` is part of. False if that is not on top.
 bool closeIfOnTop(const Node& place);
-// For a button that does nothing else: from now on a tap clicks and closes its screen.
-void closeAtTap(Button& button);
+// For a button that does nothing else: from now on a tap clicks and closes its screen, and the input gate for `blocks`
+// seconds.
+void closeAtTap(Button& button, float blocks = 0);
 
 } // namespace abacoro

@@ -1,8 +1,6 @@
 // One certificate at full size. The child's name is typed right onto it; then it can be shared and printed.
-#include "base/InputController.h"
-#include "content/sound/AudioManager.h"
 #include "core/game/Speech.h"
-#include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/StackManager.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "data/CertificatesManager.h"
@@ -49,17 +47,13 @@ private:
     }
 
     void send(Button& button, WayOut way) {
-        if (!InputController::canInput()) return;
-        AudioManager::Instance().PlayButtonClickSound();
-        GameUIController::Instance().Object_Scale_Animation(&button.node());
+        if (!bouncesAtTap(button.node(), 0, usualClick)) return;
         withGrownUp(*this, Target::certificateFullScreen, [this, way] { sendCertificate(number_, way); });
     }
 
     // Who came from the home screen's notice learns where the certificate is kept.
     void onBacktnClick() {
-        if (!InputController::canInput()) return;
-        InputController::DisableInputForDelay(ClosingBlock);
-        AudioManager::Instance().PlayButtonClickSound();
+        if (!takesTap(node(), ClosingBlock, usualClick)) return;
         StackManager& screens = StackManager::Instance();
         if (!screens.isOnStack(AlbumScreen))
             screens.call("showCertificateScren", AlbumAfter, [] {

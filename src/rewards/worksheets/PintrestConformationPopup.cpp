@@ -1,6 +1,5 @@
 // Asks before the app is left for the page with more worksheets.
-#include "base/InputController.h"
-#include "content/sound/AudioManager.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/StackManager.h"
 #include "rewards/worksheets/WorksheetList.h"
 #include "stage/scene/Template.h"
@@ -20,9 +19,7 @@ protected:
 
 private:
     void answer(bool leaves) {
-        if (!InputController::canInput() || !StackManager::isOnTop(node())) return;
-        AudioManager::Instance().PlayButtonClickSound();
-        InputController::DisableInputForDelay(TapBlocks);
+        if (!takesTap(node(), TapBlocks, usualClick)) return;
         if (leaves) WorksheetList::openPage();
         StackManager::Instance().OnBackButtonPressed(true);
     }

@@ -2,7 +2,7 @@
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
-#include "core/navigation/StackManager.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/sharing/NativeShareController.h"
 #include "data/GameDataManager.h"
 #include "rewards/worksheets/worksheetController.h"
@@ -19,7 +19,7 @@ constexpr float BackBlocks = 0.9f, SendBlocks = 1, ClickAfter = 0.75f, CaptureAf
 class WorksheetZoomPopup : public Component {
 protected:
     void created() override {
-        back_->clicked.subscribe(*this, &WorksheetZoomPopup::onBackBtnClick);
+        closeAtTap(*back_, BackBlocks);
         for (Button* button : {btnPrint.get(), btnShare.get()})
             button->clicked.subscribe(*this, [this, button] {
                 if (InputController::canInput() && !isSending_) start(send(button));
@@ -41,13 +41,6 @@ protected:
     }
 
 private:
-    void onBackBtnClick() {
-        if (!InputController::canInput() || !StackManager::isOnTop(node())) return;
-        InputController::DisableInputForDelay(BackBlocks);
-        AudioManager::Instance().PlayButtonClickSound();
-        StackManager::Instance().OnBackButtonPressed(true);
-    }
-
     Routine send(Ref<Button> button) {
         isSending_ = true;
         InputController::DisableInputForDelay(SendBlocks);

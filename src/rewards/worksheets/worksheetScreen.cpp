@@ -1,7 +1,6 @@
 // All worksheets on one sheet. Only the grown-up gate opens it, so nothing in it asks again.
-#include "base/InputController.h"
-#include "content/sound/AudioManager.h"
 #include "core/navigation/GrownUpGate.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/StackManager.h"
 #include "rewards/worksheets/WorksheetList.h"
 #include "stage/scene/Template.h"
@@ -30,13 +29,11 @@ protected:
             setOn(false);
         });
     }
-    void click() override { AudioManager::Instance().PlayButtonClickSound(); }
+    void click() override { usualClick(); }
 
 private:
     void tapped(std::function<void()> act) {
-        if (!InputController::canInput()) return;
-        InputController::DisableInputForDelay(TapBlocks);
-        click();
+        if (!takesTap(node(), TapBlocks, usualClick)) return;
         call("act", ActsAfter, [this, act] {
             if (StackManager::isOnTop(node())) act();
         });
