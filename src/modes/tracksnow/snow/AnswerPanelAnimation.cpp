@@ -139,13 +139,23 @@ Routine AnswerPanelAnimation::RightAnimation(Ref<JumpHelper> ball) {
     speech_.effect("Number_SnowBall_Blast");
     co_await seconds(BurstSeconds);
     const float spoken = speech_.sayNumber(number);
-    if (sums_->isCelebrating()) sums_->Resetter(spoken);
+    if (sums_->isCelebrating()) {
+        sums_->Resetter(spoken);
+        start(rest());
+    }
     if (!leavesNext || sums_->sum().isTutorial) {
         ball->number = penguinNumber(sums_->sum(), number, answerList());
         co_await callPenguin(ball);
     }
     allowInput_ = true;
     if (sums_->sum().isTutorial && hasEntered_) spawnHelp();
+}
+
+// Until the next target stands on its badge all numbers are pale, so that a child sees when its turn has come.
+Routine AnswerPanelAnimation::rest() {
+    for (const Ref<JumpHelper>& ball : balls_) ball->fadeNumber(true);
+    co_await until([this] { return !sums_->isCelebrating(); });
+    for (const Ref<JumpHelper>& ball : balls_) ball->fadeNumber(false);
 }
 
 // ---- the penguin

@@ -32,6 +32,7 @@ private:
     void SnowBallClick(JumpHelper& ball);
     Routine RightAnimation(Ref<JumpHelper> ball);
     Routine WrongAnimation(Ref<JumpHelper> ball);
+    Routine rest();
     Routine callPenguin(Ref<JumpHelper> ball);
     Node& penguinPoint() const;
     void StopAllAniamtions();

@@ -14,6 +14,7 @@ constexpr float FirstEntrySpeed = 356, HopSeconds = 0.22f, CrouchSeconds = 0.08f
 constexpr float RisePerSecond = 110, LeastRise = 18; // a long hop is a high one
 constexpr int HopsIn = 3, HopsOut = 4;
 constexpr Vec2 Ground{0, -56};
+constexpr float Pale = 0.35f, FadeSeconds = 0.3f;
 
 } // namespace
 
@@ -96,6 +97,8 @@ void JumpHelper::shake() {
     punchTurn(button_->node(), 14, ShakeSeconds, 7);
     punchMove(node(), {16, 0}, ShakeSeconds, 9);
 }
+
+void JumpHelper::fadeNumber(bool isPale) { fadeTo(text_->node(), isPale ? Pale : 1, FadeSeconds); }
 
 void JumpHelper::show(bool on) {
     button_->node().setActive(on);

@@ -29,6 +29,7 @@ public:
     void burst();
     void appear(); // with its number
     void shake();
+    void fadeNumber(bool isPale);
     // Out of sight, at the point where balls come from.
     void putAway();
 

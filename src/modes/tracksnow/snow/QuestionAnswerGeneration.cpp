@@ -17,7 +17,7 @@ const ComponentType<QuestionAnswerGeneration> type{"QuestionAnswerGeneration"};
 
 constexpr const char *TutorialDone = "isFunSnowModeHelp", *TargetsDrawn = "isFunSnowModeCompletionCount";
 constexpr float CelebrationSeconds = 3.8f, ShrinkSeconds = 0.3f, LargeSeconds = 2.7f, SettleSeconds = 0.7f;
-constexpr float PauseAfterMake = 0.2f, TargetSaidAfter = 0.3f;
+constexpr float PauseAfterMake = 0.2f, TargetSaidAfter = 0.3f, ToAddPops = 0.35f;
 constexpr float LineSpacing = 0.8f; // digits reach neither up nor down
 
 int drawTarget() {
@@ -128,9 +128,12 @@ Routine QuestionAnswerGeneration::announce() {
     showLarge("EntryState");
     co_await seconds(LargeSeconds);
     showTarget();
-    if (sum_.taken.empty()) toAdd_->setActive(true);
     co_await seconds(SettleSeconds);
     numberAnimation_->node().setActive(false);
+    if (!sum_.taken.empty()) co_return;
+    toAdd_->setActive(true);
+    toAdd_->setScale(0);
+    scaleTo(*toAdd_, 1, ToAddPops).ease(Ease::OutBack);
 }
 
 } // namespace abacoro::tracksnow::snow
