@@ -13,8 +13,8 @@ namespace abacoro {
 namespace {
 constexpr int HeldOrder = 7, DroppedOrder = 2;
 constexpr int NoFinger = -1;
-constexpr float Tremble = 12;                           // a finger that moves less only taps
-constexpr float RemembersFor = 2, CarrySeconds = 0.25f; // what was over too early
+constexpr float Tremble = 12; // a finger that moves less only taps
+constexpr float CarrySeconds = 0.25f;
 } // namespace
 
 void PieceGame::activated() {
@@ -32,8 +32,7 @@ void PieceGame::frame() {
     for (const Touch& touch : world().input.fingers()) {
         const bool holds = held_ && touch.finger == targetFingerId;
         if (touch.phase == Touch::Phase::Began && !held_)
-            InputController::canInput() ? OnTouchStart(touch)
-                                        : void(early_ = {touch, touch.position, world().clock.game});
+            InputController::canInput() ? OnTouchStart(touch) : void(early_ = {touch, touch.position});
         else if (holds && touch.phase == Touch::Phase::Ended)
             OnTouchEnd();
         else if (holds && touch.phase == Touch::Phase::Cancelled)
@@ -49,12 +48,11 @@ void PieceGame::followEarlyTouch(const Touch& touch) {
     if (!early_ || touch.finger != early_->began.finger) return;
     if (touch.phase == Touch::Phase::Cancelled) return early_.reset();
     early_->at = touch.position;
-    early_->seenAt = world().clock.game;
 }
 
 // A child counts faster than the numbers are spoken, reaches for a piece before Tovik has finished, and takes the one
-// that calls at once. The last touch that came too early counts as soon as the gate opens. If it is over by then, its
-// piece goes the way by itself. On a new board only a finger that is still down counts.
+// that calls at once. The last touch that came too early counts as soon as the gate opens. If it is over by then, a
+// piece that is still the same goes the way by itself. On a new board only a finger that is still down counts.
 void PieceGame::takeUpEarlyTouch() {
     if (!early_) return;
     const bool isDown = std::ranges::any_of(world().input.fingers(), [&](const Touch& touch) {
@@ -62,9 +60,10 @@ void PieceGame::takeUpEarlyTouch() {
     });
     if (phase != Phase::Playing && (phase != Phase::Building || !isDown)) early_.reset();
     if (!early_ || phase != Phase::Playing || held_ || !InputController::canInput()) return;
-    const auto [began, at, seenAt] = *std::exchange(early_, std::nullopt);
+    const auto [began, at] = *std::exchange(early_, std::nullopt);
     if (isDown) return OnTouchStart(began);
-    if (world().clock.game - seenAt < RemembersFor) start(carry(began, at));
+    Node* hit = world().nodeAt(began.position);
+    if (piecesStay || !hit || !pieceAt(*hit)) start(carry(began, at));
 }
 
 Routine PieceGame::carry(Touch began, Vec2 to) {

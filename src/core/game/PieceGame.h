@@ -28,6 +28,10 @@ protected:
     // A tap on something that is no piece.
     virtual void tapped(Node& /*hit*/) {}
 
+    // Nothing new takes the place of a piece while the child plays. Then a stroke that was over before the gate opened
+    // can still be carried out.
+    bool piecesStay = false;
+
     // ---- how pieces move
     void popUp(Node& piece);
     static void sendHome(Node& piece); // shaking its head
@@ -39,11 +43,10 @@ protected:
     void inviteButterfly(Node& board);
 
 private:
-    // One that began while the gate was still closed: where the finger is, or was when it left, and when that was.
+    // One that began while the gate was still closed, and where the finger is, or was when it left.
     struct EarlyTouch {
         Touch began;
         Vec2 at;
-        double seenAt;
     };
 
     void OnTouchStart(const Touch& touch);
