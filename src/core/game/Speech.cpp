@@ -4,6 +4,7 @@
 
 #include "content/packs/AssetDeliveryController.h"
 #include "content/sound/AudioManager.h"
+#include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "stage/text/Text.h"
 #include "stage/widgets/Machine.h"
@@ -20,10 +21,16 @@ void silence() {
     AudioManager::Instance()._Motivational.stop();
 }
 
+// Whoever goes home hears no more of the game, whichever part of it had still something to say.
+bool isLeavingGame() {
+    const StackManager* screens = StackManager::existing();
+    return screens && screens->isLeavingGame();
+}
+
 Routine speak(const SoundClip* clip, float delay, SoundType channel) {
     if (delay > 0) co_await seconds(delay);
     AudioManager& audio = AudioManager::Instance();
-    if (!clip || !audio.SoundStatus) co_return;
+    if (!clip || !audio.SoundStatus || isLeavingGame()) co_return;
     if (channel == SoundType::motivational && Speech::isSpeaking()) co_return;
     silence();
     spoken = audio.outputOf(channel).playOnce(clip);
