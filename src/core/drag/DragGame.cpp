@@ -23,7 +23,6 @@ constexpr int MostSolved = 1'000'000; // whatever is stored, counting goes on sa
 
 void DragGame::created() {
     PieceGame::created();
-    piecesStay = true;
     showSurroundings();
     solvedCount = std::min(GameDataManager::GetPrefsValueInt(kind().counterKey), MostSolved);
 }

@@ -7,6 +7,7 @@
 #include "core/game/ParticleSpawner.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
+#include "stage/text/Text.h"
 #include "stage/widgets/Machine.h"
 
 namespace abacoro {
@@ -15,11 +16,21 @@ constexpr int HeldOrder = 7, DroppedOrder = 2;
 constexpr int NoFinger = -1;
 constexpr float Tremble = 12; // a finger that moves less only taps
 constexpr float CarrySeconds = 0.25f;
+
+// What a child reads on the thing at this point.
+std::string readAt(Vec2 point) {
+    for (const Node* node = world().nodeAt(point); node; node = node->parent())
+        if (const Text* text = node->getInChildren<Text>()) return text->plain();
+    return {};
+}
 } // namespace
 
 void PieceGame::activated() {
     Game::activated();
-    world().paused.subscribe(*this, [this](bool) { putBack(); });
+    world().paused.subscribe(*this, [this](bool) {
+        early_.reset();
+        putBack();
+    });
     world().focused.subscribe(*this, [this](bool hasFocus) {
         if (hasFocus) putBack();
     });
@@ -32,7 +43,8 @@ void PieceGame::frame() {
     for (const Touch& touch : world().input.fingers()) {
         const bool holds = held_ && touch.finger == targetFingerId;
         if (touch.phase == Touch::Phase::Began && !held_)
-            InputController::canInput() ? OnTouchStart(touch) : void(early_ = {touch, touch.position});
+            InputController::canInput() ? OnTouchStart(touch)
+                                        : void(early_ = {touch, readAt(touch.position), touch.position});
         else if (holds && touch.phase == Touch::Phase::Ended)
             OnTouchEnd();
         else if (holds && touch.phase == Touch::Phase::Cancelled)
@@ -51,8 +63,9 @@ void PieceGame::followEarlyTouch(const Touch& touch) {
 }
 
 // A child counts faster than the numbers are spoken, reaches for a piece before Tovik has finished, and takes the one
-// that calls at once. The last touch that came too early counts as soon as the gate opens. If it is over by then, a
-// piece that is still the same goes the way by itself. On a new board only a finger that is still down counts.
+// that calls at once. The last touch that came too early counts as soon as the gate opens. If it is over by then, its
+// piece goes the way by itself. On a new board only a finger that is still down counts, and nowhere one whose number
+// has given way to another: nobody has chosen that.
 void PieceGame::takeUpEarlyTouch() {
     if (!early_) return;
     const bool isDown = std::ranges::any_of(world().input.fingers(), [&](const Touch& touch) {
@@ -60,17 +73,19 @@ void PieceGame::takeUpEarlyTouch() {
     });
     if (phase != Phase::Playing && (phase != Phase::Building || !isDown)) early_.reset();
     if (!early_ || phase != Phase::Playing || held_ || !InputController::canInput()) return;
-    const auto [began, at] = *std::exchange(early_, std::nullopt);
-    if (isDown) return OnTouchStart(began);
-    Node* hit = world().nodeAt(began.position);
-    if (piecesStay || !hit || !pieceAt(*hit)) start(carry(began, at));
+    const auto [began, read, at] = *std::exchange(early_, std::nullopt);
+    if (readAt(began.position) != read) return;
+    isDown ? OnTouchStart(began) : void(start(carry(began, at)));
 }
 
 Routine PieceGame::carry(Touch began, Vec2 to) {
     OnTouchStart(began);
     if (!held_) co_return;
     targetFingerId = NoFinger;
-    moveCanvasTo(*held_, to, CarrySeconds).named("carry");
+    if (distance(began.position, to) >= Tremble) {
+        restsAt_.reset();
+        moveCanvasTo(*held_, to, CarrySeconds).named("carry");
+    }
     co_await seconds(CarrySeconds);
     if (held_ && targetFingerId == NoFinger) OnTouchEnd();
 }
@@ -101,7 +116,9 @@ void PieceGame::OnTouchDrag(const Touch& touch) {
 
 void PieceGame::OnTouchEnd() {
     if (butterfly_) std::exchange(butterfly_, nullptr)->setVal();
-    if (takesAnswers())
+    // Where the hand carried it, or on its way home, a mere tap is no answer.
+    const bool isTappedAway = restsAt_ && held_->anchored() != Vec2{};
+    if (takesAnswers() && !isTappedAway)
         dropped(lower());
     else
         putBack();

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 
 #include "core/game/Game.h"
 #include "core/game/animals/ButterflyAnim.h"
@@ -28,10 +29,6 @@ protected:
     // A tap on something that is no piece.
     virtual void tapped(Node& /*hit*/) {}
 
-    // Nothing new takes the place of a piece while the child plays. Then a stroke that was over before the gate opened
-    // can still be carried out.
-    bool piecesStay = false;
-
     // ---- how pieces move
     void popUp(Node& piece);
     static void sendHome(Node& piece); // shaking its head
@@ -43,9 +40,11 @@ protected:
     void inviteButterfly(Node& board);
 
 private:
-    // One that began while the gate was still closed, and where the finger is, or was when it left.
+    // One that began while the gate was still closed: what could be read there, and where the finger is, or was when it
+    // left.
     struct EarlyTouch {
         Touch began;
+        std::string read;
         Vec2 at;
     };
 
@@ -62,7 +61,7 @@ private:
     Ref<Node> held_, Toy_Trail;
     Ref<ButterflyAnim> butterfly_;
     int targetFingerId = -1;
-    std::optional<Vec2> restsAt_; // where the finger came down, until it has moved
+    std::optional<Vec2> restsAt_; // where the finger came down, until it has moved: so far it only taps
     std::optional<EarlyTouch> early_;
 };
 
