@@ -48,7 +48,9 @@ void GamePlayCloseHandling::started() {
     slidermenu->changed.subscribe(*this, [this](float value) { OnCloseSlider(value); });
     InputController::OnGateChanged.subscribe(*this, [this](bool) {
         showRest();
-        if (leadsHomeLater) OnCloseSlider(slidermenu->value());
+        if (!leadsHomeLater) return;
+        OnCloseSlider(slidermenu->value());
+        reset();
     });
     showRest();
     slidermenu->released.subscribe(*this, [this] { OnDRagingEnd(); });
