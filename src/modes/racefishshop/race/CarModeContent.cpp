@@ -31,16 +31,17 @@ namespace {
 const ComponentType<CarModeContent> type{"CarModeContent"};
 const ComponentType<PassingStrip> stripType{"PassingStrip"};
 
-// The road is seen at a slant: a higher lane is drawn smaller, and further right as the lines across it are.
+// The road is seen at a slant: a higher lane is drawn smaller, and further right as the lines across it are. Its cars
+// drive a little below its middle, so that the faces of all three can be seen.
 constexpr struct Lane {
-    float height, shift, size;
-} Lanes[] = {{0.715f, 32, 0.87f}, {0.42f, 0, 0.97f}, {0.09f, -32, 1.07f}};
+    float middle, height, shift, size;
+} Lanes[] = {{0.785f, 0.715f, 34, 0.87f}, {0.46f, 0.435f, 0, 0.93f}, {0.14f, 0.09f, -34, 0.99f}};
 constexpr float RivalSize = 0.86f; // so that none hides the child's car, in whatever lane it is
 constexpr float UsualRoad = 298, CarScale = 0.52f, LargestCars = 1.25f, StageScale = 1.08f;
 constexpr float ComesFrom = -220, CarsStartAt = 150, Nose = 96, StartLineAhead = 150, Reach = Nose + 24;
 // The racers are kept left of the middle, so that one sees what comes. The crown waits for a lead that the slant of the
 // road does not hide.
-constexpr float ViewedAt = 0.4f, ViewFollows = 1.5f, LeadsBy = 55, OwnStripAbove = 12;
+constexpr float ViewedAt = 0.4f, ViewFollows = 1.5f, LeadsBy = 55;
 constexpr float ScreenPassesIn = 4, PicksUpIn = 0.6f, RollsFor = 10, CheerEvery = 22;
 constexpr float BoostedPace = 2.6f, BrakedPace = 0.3f, PaceChangesIn = 0.25f, PaceSettlesIn = 1.5f;
 constexpr float EndLineFrom = 220, EndLineAt = -170, EndLineComesIn = 0.5f, StageAfter = 1, FadesIn = 0.3f;
@@ -60,8 +61,7 @@ void CarModeContent::fitLanes() {
         lanes_[i]->node().setAnchors({0, Lanes[i].height}, {0, Lanes[i].height});
         lanes_[i]->pose(Lanes[i].shift, CarScale * Lanes[i].size * carSize() * (i == ownLane_ ? 1 : RivalSize));
     }
-    ownStrip_->setAnchors({0, Lanes[ownLane_].height}, {1, Lanes[ownLane_].height});
-    ownStrip_->setAnchored({0, OwnStripAbove});
+    ownStrip_->setAnchors({0, Lanes[ownLane_].middle}, {1, Lanes[ownLane_].middle});
 }
 
 // The view that has the field of racers in its place.
