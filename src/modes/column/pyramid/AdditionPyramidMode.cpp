@@ -111,6 +111,8 @@ Routine AdditionPyramidMode::build() {
     co_await seconds(FirstSumAfter);
     start(answers_->enter());
     co_await ask(GetEntryAnimationCompletionTime() + FirstSignMargin);
+    co_await until([this] { return takesAnswers(); });
+    answers_->giveTurn();
 }
 
 Routine AdditionPyramidMode::ask(float signAfter) {

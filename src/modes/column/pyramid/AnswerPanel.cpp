@@ -14,6 +14,7 @@ namespace {
 const ComponentType<AnswerPanel> type{"PyramidAnswerPanel"};
 
 constexpr float RestsAt = 8, WaitsAt = -220, Slides = 0.5f, WhooshAfter = 0.2f, ButtonGap = 0.1f;
+constexpr float Pale = 0.45f, Brightens = 0.3f;
 
 } // namespace
 
@@ -31,7 +32,10 @@ void AnswerPanel::offer(int sum) {
 }
 
 Routine AnswerPanel::enter() {
-    for (const Ref<AnswerButton>& button : buttons_) button->node().setActive(false);
+    for (const Ref<AnswerButton>& button : buttons_) {
+        button->node().setActive(false);
+        button->node().setOpacity(Pale);
+    }
     rug_->setActive(true);
     Speech(*this).effect("AnswerPanelWhoosh", WhooshAfter);
     co_await moveYTo(*rug_, RestsAt, Slides);
@@ -44,6 +48,13 @@ Routine AnswerPanel::enter() {
         waiting.erase(next);
         Speech(*this).effect("AnswerPanelEntry");
         co_await seconds(ButtonGap);
+    }
+}
+
+void AnswerPanel::giveTurn() {
+    for (const Ref<AnswerButton>& button : buttons_) {
+        fadeTo(button->node(), 1, Brightens);
+        button->wiggle();
     }
 }
 

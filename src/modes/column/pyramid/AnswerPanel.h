@@ -14,8 +14,10 @@ public:
     void offer(int sum);
     AnswerButton& rightButton() const { return *right_; }
 
-    // The rug slides in from below, and the buttons pop up on it in any order.
+    // The rug slides in from below, and the buttons pop up on it in any order. They are pale until the child has its
+    // turn.
     Routine enter();
+    void giveTurn();
     void popButtons(); // all at once, for new numbers
     void leave();
 
