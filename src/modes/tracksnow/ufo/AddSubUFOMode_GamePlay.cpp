@@ -90,6 +90,7 @@ Routine AddSubUFOMode_GamePlay::SetData() {
     co_await SetTrack();
     phase = Phase::Playing;
     InputController::EnableInput();
+    board_->fadeOptions(false);
 }
 
 Routine AddSubUFOMode_GamePlay::SetLion() {
@@ -113,6 +114,7 @@ Routine AddSubUFOMode_GamePlay::SetTrack() {
     co_await seconds(TrackAfter);
     co_await board_->layTrack();
     co_await board_->placeCandies(numbers_);
+    board_->fadeOptions(true);
     SetOptions();
     co_await seconds(StepsAfter);
     co_await board_->writeSteps(numbers_);

@@ -33,7 +33,7 @@ constexpr float ArabicLarger = 20;
 
 constexpr float FadeSeconds = 0.25f, CandiesAfter = 0.6f, OneByOne = 0.1f;
 constexpr float OptionsRise = 0.25f, OptionsShrink = 0.41f, OptionsAwayY = -400;
-constexpr float WrongShows = 0.45f;
+constexpr float WrongShows = 0.45f, PaleNumber = 0.35f;
 constexpr float SinkSeconds = 0.5f, FlightSeconds = 5, FlightDistance = 400, HumEvery = 1.5f;
 // Tiles in one flight. A whole one of the ground, so that its lollipops never come to stand behind the options.
 constexpr float StarsPass = 0.2f, GroundPasses = 1;
@@ -119,6 +119,11 @@ Routine MainContent_AddSubUFOMode::SetOptions(std::vector<int> numbers) {
     co_await seconds(OptionsRise);
     for (int i = 0; i < OptionCount; ++i)
         ArabicLanguageController::showNumber(numberOf(options_->child(i)), numbers[std::size_t(i)]);
+}
+
+void MainContent_AddSubUFOMode::fadeOptions(bool arePale) {
+    for (int i = 0; i < OptionCount; ++i)
+        fadeTo(numberOf(options_->child(i)).node(), arePale ? PaleNumber : 1, FadeSeconds);
 }
 
 Node* MainContent_AddSubUFOMode::optionWith(int number) const {

@@ -23,6 +23,7 @@ public:
 
     // ---- asking and answering
     Routine SetOptions(std::vector<int> numbers);
+    void fadeOptions(bool arePale); // pale numbers tell a child to wait
     Node* optionWith(int number) const;
     void SetQuestionMark(int place);
     void HighlightQuestionMark(int place);
