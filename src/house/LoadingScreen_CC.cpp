@@ -95,9 +95,7 @@ void LoadingScreen_CC::layOutMud() {
 void LoadingScreen_CC::hopped(const std::string& clip, const std::string& event) {
     const Hopping& way = Ways[std::size_t(CurrentAnimNumber)];
     if (event != "Play_Audio" || clip != way.clip) return;
-    if (way.inMud) {
-        showAnew(*splash_);
-    }
+    if (way.inMud) showAnew(*splash_);
     playSound(way.sounds[std::size_t(std::exchange(count, 1 - count))]);
 }
 

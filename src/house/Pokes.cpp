@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Chance.h"
 #include "base/InputController.h"
 #include "stage/device/Storage.h"
 
@@ -64,7 +65,7 @@ Answer Pokes::choose(const BodyPart& part) {
     inARow_ = before + 1;
     if (part.fourth.clip.empty()) {
         inARow_ %= 3;
-        return before == 0 ? part.usual : before == 1 ? SecondTickle : ThirdTickles[world().chance() % 2];
+        return before == 0 ? part.usual : before == 1 ? SecondTickle : anyOf(ThirdTickles);
     }
     inARow_ %= part.afterThat.clip.empty() ? 4 : 5;
     return before < 3 ? part.usual : before == 3 ? part.fourth : part.afterThat;

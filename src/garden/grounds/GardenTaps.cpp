@@ -3,6 +3,7 @@
 #include <cmath>
 #include <ranges>
 
+#include "base/Chance.h"
 #include "garden/AudioControlNewCC.h"
 #include "garden/SpawnPartilcleControl.h"
 #include "garden/stations/Station.h"
@@ -41,8 +42,7 @@ public:
         else
             node().need<Machine>().play(state_);
         if (!sound_.empty()) AudioControlNewCC::Instance().SetThemeBasedAudio(sound_);
-        if (!effects_.empty())
-            SpawnPartilcleControl::Instance().show(effects_[world().decoration() % effects_.size()], node(), from_);
+        if (!effects_.empty()) SpawnPartilcleControl::Instance().show(anyForShow(effects_), node(), from_);
     }
 
 private:

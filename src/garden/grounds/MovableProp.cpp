@@ -1,25 +1,22 @@
 // The mushroom and the flower: a finger carries them anywhere, and they settle on the ground below.
 #include <algorithm>
 
-#include "garden/BackGroundMoving.h"
+#include "garden/characters/Ground.h"
 #include "garden/grounds/Landing.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::garden {
 namespace {
 
-constexpr int CarriedOrder = 26;
 constexpr float CarriedScale = 1.12f, LiftSeconds = 0.12f, SlideSeconds = 0.3f, LeftEnd = 300;
 // What its foot keeps from the window's edges.
 constexpr float FromLeft = WorldUnit, FromRight = 0.8f * WorldUnit, FromTop = 1.5f * WorldUnit;
 
 // The rectangle of something on the lawn, in the measures of the bands.
 Rect areaOf(const Node& node) {
-    Rect area = node.canvasRect();
-    const Rect lawn = BackGroundMoving::Instance().content().canvasRect();
-    area.x -= lawn.x;
-    area.y -= lawn.middle().y;
-    return area;
+    const Rect area = node.canvasRect();
+    const Vec2 corner = inGarden({area.x, area.y});
+    return {corner.x, corner.y, area.w, area.h};
 }
 
 std::optional<Obstacle> SeeTheObstacles(Vec2 at) {

@@ -54,10 +54,7 @@ protected:
 private:
     void SetBallAnimattion(bool pair) {
         tub_->play("BallsMovingInside");
-        for (const char* name : Spouts[pair]) {
-            Node& spout = tub_->node().need(name);
-            showAnew(spout);
-        }
+        for (const char* spout : Spouts[pair]) showAnew(tub_->node().need(spout));
     }
 
     Child<Machine> tub_{this, "Tub"};

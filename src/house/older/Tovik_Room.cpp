@@ -11,6 +11,7 @@
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
+#include "house/Dances.h"
 #include "house/GardenGate.h"
 #include "house/ManageTovikParent.h"
 #include "house/Pokes.h"
@@ -28,9 +29,6 @@ constexpr float Slides = 0.5f, SlidesFromGifts = 0.35f;
 
 constexpr const char *Whistles = "Intro/Blowing_Whistle", *CallsFamily = "Intro/Tk_Say_Hello_Family",
                      *CallsFriends = "Intro/Tk_Lets_Meet_My_Friends";
-constexpr const char* Dances[]{"Intro/Dance/Tk_Dance_HipMove", "Intro/Dance/Tk_Dance_Kick",
-                               "Intro/Dance/Tk_Dance_Legs_Up_Penguin", "Intro/Dance/Tk_Dance_Roll_Over",
-                               "Intro/Dance/Tk_Jump_Dance"};
 
 // What the stage can show. He gives the shows by himself; the games are screens of their own.
 struct Act {
@@ -74,7 +72,7 @@ protected:
         Singleton::created();
         CloseCC->layer = Layer::UI;
         CloseCC->order = CloseOrder;
-        onTap("btn_dance", [this] { perform(anyOf(Dances), "DanceSound"); });
+        onTap("btn_dance", [this] { perform(anyOf(OwnDances), "DanceSound"); });
         onTap("btn_bugle", [this] { perform(Whistles, "WhistleSound", WhistleAfter); });
         onTap("btn_family", [this] { perform(CallsFamily, "_familyIntro"); });
         onTap("btn_friends", [this] { perform(CallsFriends, "_friendIntro"); });
@@ -136,7 +134,7 @@ private:
     void goOnAfter(const std::string& clip) {
         if (clip == CallsFamily) introduce(*screen_Family, *family_, _TovikState::MeetFamily);
         if (clip == CallsFriends) introduce(*screen_Friends, *friends_, _TovikState::MeetFriends);
-        if (clip == Whistles || has(Dances, clip)) isAnimationPlaying = false;
+        if (clip == Whistles || has(OwnDances, clip)) isAnimationPlaying = false;
     }
 
     void introduce(Node& screen, LineUp& who, _TovikState state) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <optional>
 
+#include "base/Chance.h"
 #include "base/Nodes.h"
 #include "core/display/ResolutionDetector.h"
 #include "core/navigation/GameUIController.h"
@@ -19,7 +20,7 @@ constexpr float LampAt = 281, NarrowLampAt = 250, NarrowMirroredLampAt = 200;
 
 bool SwitchPositionTovikRoom() {
     static std::optional<bool> decided;
-    if (!decided && Storage::getInt("TovikRoomSwitch") == 1) decided = world().chance() % 2 == 1;
+    if (!decided && Storage::getInt("TovikRoomSwitch") == 1) decided = drawIndex(2) == 1;
     return decided.value_or(false);
 }
 

@@ -1,8 +1,10 @@
 // What makes Tovik perform in the main room: five instruments and the balls, which he takes from the tray, the radio,
 // and the monkey, who makes him laugh. One thing at a time; a poke ends it.
+#include "base/Chance.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "data/ConstantData.h"
+#include "house/Dances.h"
 #include "house/rooms/TovikRoomAnimations.h"
 #include "house/rooms/TovikRoomCharacterAnimations.h"
 #include "stage/scene/Template.h"
@@ -29,10 +31,6 @@ const Plaything Playthings[] = {
     {"Trumpet", 4, {"Music_Game/Tk_Trumpet_P", "Music_Game/Tk_Trumpet", "Music_Game/Tk_Trumpet_R"}},
     {"Saxophone", 4, {"Music_Game/Tk_Saxophone_P", "Music_Game/Tk_Saxophone", "Music_Game/Tk_Saxophone_R"}},
     {"Balls", 3.5f, {"Tk_Juggling"}, "juggleSound"}};
-
-constexpr const char* Dances[] = {"Intro/Dance/Tk_Dance_HipMove", "Intro/Dance/Tk_Dance_Kick",
-                                  "Intro/Dance/Tk_Dance_Legs_Up_Penguin", "Intro/Dance/Tk_Dance_Roll_Over",
-                                  "Intro/Dance/Tk_Jump_Dance"};
 
 struct Laugh {
     const char *clip, *line;
@@ -121,13 +119,12 @@ private:
         sound().hush();
         sound().PlayClip("DanceSound", false);
         popIn(*character().Radio);
-        const std::size_t drawn = world().chance() % std::size(Dances);
-        tovik().play(Dances[drawn]);
+        tovik().play(anyOf(OwnDances));
     }
 
     void onMonkey() {
         if (!engages(*character().BigBlockImage)) return;
-        monkey_->node().need<Machine>().play(world().chance() % 2 ? "Monkey BTN Touch Extreme" : "Monkey BTN Touch");
+        monkey_->node().need<Machine>().play(drawIndex(2) == 1 ? "Monkey BTN Touch Extreme" : "Monkey BTN Touch");
         sound().playOnce("MonkeyjumpSound");
         call("OnClickOfNewAnimationButton", LaughsAfter, [this] { OnClickOfNewAnimationButton(); });
         _valentine_Heart->setActive(false);

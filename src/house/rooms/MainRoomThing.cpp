@@ -39,8 +39,7 @@ private:
         const std::string state = first_.empty() ? next(states_) : std::exchange(first_, {});
         machine_->trigger(state);
         CharacterManager::sound().playOnce(next(sounds_));
-        if (!burst_) return;
-        showAnew(*burst_);
+        if (burst_) showAnew(*burst_);
     }
     static std::string next(std::vector<std::string>& round) {
         std::ranges::rotate(round, round.begin() + 1);

@@ -37,7 +37,7 @@ protected:
         });
     }
     void started() override {
-        toy_ = std::uniform_int_distribution(1, LastToy)(world().chance);
+        toy_ = drawBetween(1, LastToy);
         ToyObj->need<Picture>("Toy").setImage(toyPicture(toy_));
         start(BgmusicChange::Instance().ToyStickerBgMusic());
         waitForTap();

@@ -1,4 +1,5 @@
 // The paper plane on its spring: a calm flight or a wild one, as chance has it, and a jump to the grass.
+#include "base/Chance.h"
 #include "garden/BackGroundMoving.h"
 #include "garden/stations/Station.h"
 #include "stage/scene/Template.h"
@@ -17,7 +18,7 @@ public:
 protected:
     Routine act() override {
         seat(*plane_, Seat, RiderScale, order() + 1);
-        const bool slow = std::bernoulli_distribution()(world().decoration);
+        const bool slow = drawForShow(0, 1) == 1;
         const char* flight = slow ? "swing- plane1/Tk_N_Plane_Slow" : "swing- plane1/Tk_N_Plane_Fast";
         spring_->play(slow ? "Slow" : "Fast");
         co_await play(flight);
