@@ -25,15 +25,15 @@ struct Notice {
     bool endsLanguageChoice = false; // no voice came: the last language that had one goes on
 };
 constexpr Notice Notices[]{
-    {"NoInternetConnectionErrorPopup", true},
-    {"NewCCInternetError", true},
-    {"NewCCSpaceError"},
-    {"PrintErrorPopup"},
-    {"ShareErrorPopup"},
-    {"LinkErrorPopup"},
-    {"StoryErrorPopup"},
-    {"ConnectionError", true, true},
-    {"CommonPopup", true, true, true},
+    {.screen = "NoInternetConnectionErrorPopup", .isAboutNetwork = true},
+    {.screen = "NewCCInternetError", .isAboutNetwork = true},
+    {.screen = "NewCCSpaceError"},
+    {.screen = "PrintErrorPopup"},
+    {.screen = "ShareErrorPopup"},
+    {.screen = "LinkErrorPopup"},
+    {.screen = "StoryErrorPopup"},
+    {.screen = "ConnectionError", .isAboutNetwork = true, .isAboutFetching = true},
+    {.screen = "CommonPopup", .isAboutNetwork = true, .isAboutFetching = true, .endsLanguageChoice = true},
 };
 
 constexpr float OpeningBlock = 0.5f, ClosingBlock = 0.5f, Pause = 0.4f, LanguageBlock = 1, VoiceAfter = 0.5f;
