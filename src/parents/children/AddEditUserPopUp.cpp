@@ -189,7 +189,7 @@ private:
     Child<Node> content_{this, "WindowContent"};
     Child<Button> btnClose{this, "WindowContent/btnClose"};
     Child<Button> Addbtn{this, "WindowContent/Addbtn"};
-    Child<Button> btnShare{this, "WindowContent/Footer/btnShare"};
+    Child<Button> btnShare{this, "WindowContent/Footer/Room/btnShare"};
     Child<Button> HintImage{this, "WindowContent/HintImage"};
     Child<Text> Text_maxLimit{this, "WindowContent/Text_maxLimit"};
     Child<Text> note_{this, "WindowContent/Footer/Note"};
