@@ -43,8 +43,7 @@ void PieceGame::frame() {
     for (const Touch& touch : world().input.fingers()) {
         const bool holds = held_ && touch.finger == targetFingerId;
         if (touch.phase == Touch::Phase::Began && !held_)
-            InputController::canInput() ? OnTouchStart(touch)
-                                        : void(early_ = {touch, readAt(touch.position), touch.position});
+            InputController::canInput() ? OnTouchStart(touch, ledAt(touch.position)) : rememberEarlyTouch(touch);
         else if (holds && touch.phase == Touch::Phase::Ended)
             OnTouchEnd();
         else if (holds && touch.phase == Touch::Phase::Cancelled)
@@ -54,6 +53,10 @@ void PieceGame::frame() {
         else
             followEarlyTouch(touch);
     }
+}
+
+void PieceGame::rememberEarlyTouch(const Touch& touch) {
+    early_ = {touch, ledAt(touch.position), readAt(touch.position), touch.position};
 }
 
 void PieceGame::followEarlyTouch(const Touch& touch) {
@@ -73,30 +76,30 @@ void PieceGame::takeUpEarlyTouch() {
     });
     if (phase != Phase::Playing && (phase != Phase::Building || !isDown)) early_.reset();
     if (!early_ || phase != Phase::Playing || held_ || !InputController::canInput()) return;
-    const auto [began, read, at] = *std::exchange(early_, std::nullopt);
-    if (readAt(began.position) != read) return;
-    isDown ? OnTouchStart(began) : void(start(carry(began, at)));
+    const EarlyTouch touch = *std::exchange(early_, std::nullopt);
+    if (readAt(touch.began.position) != touch.read) return;
+    isDown ? OnTouchStart(touch.began, touch.led.get()) : void(start(carry(touch)));
 }
 
-Routine PieceGame::carry(Touch began, Vec2 to) {
-    OnTouchStart(began);
+Routine PieceGame::carry(EarlyTouch touch) {
+    OnTouchStart(touch.began, touch.led.get());
     if (!held_) co_return;
     targetFingerId = NoFinger;
-    if (distance(began.position, to) >= Tremble) {
+    if (distance(touch.began.position, touch.at) >= Tremble) {
         restsAt_.reset();
-        moveCanvasTo(*held_, to, CarrySeconds).named("carry");
+        moveCanvasTo(*held_, touch.at, CarrySeconds).named("carry");
     }
     co_await seconds(CarrySeconds);
     if (held_ && targetFingerId == NoFinger) OnTouchEnd();
 }
 
-void PieceGame::OnTouchStart(const Touch& touch) {
+void PieceGame::OnTouchStart(const Touch& touch, Node* led) {
     if (phase != Phase::Playing) return;
     Node* hit = world().nodeAt(touch.position);
     if (hit && (!hit->isInside(node()) || hit->isInside(gameFrame().node()))) return;
     Node* piece = hit ? pieceAt(*hit) : nullptr;
-    Node* led = piece ? nullptr : ledAt(touch.position);
-    if (led) piece = pieceAt(*led);
+    const bool isLed = !piece && led;
+    if (isLed) piece = pieceAt(*led);
     if (!piece && hit) tapped(*hit);
     if (!piece) return;
     hand.hide();
@@ -104,7 +107,7 @@ void PieceGame::OnTouchStart(const Touch& touch) {
     targetFingerId = touch.finger;
     restsAt_ = touch.position;
     lift(*piece);
-    if (led) piece->setPosition(touch.position);
+    if (isLed) piece->setPosition(touch.position);
     pickedUp(*piece);
 }
 

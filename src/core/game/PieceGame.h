@@ -40,20 +40,22 @@ protected:
     void inviteButterfly(Node& board);
 
 private:
-    // One that began while the gate was still closed: what could be read there, and where the finger is, or was when it
-    // left.
+    // One that began while the gate was still closed: the piece that the helping hand carried there, what could be
+    // read, and where the finger is, or was when it left.
     struct EarlyTouch {
         Touch began;
+        Ref<Node> led;
         std::string read;
         Vec2 at;
     };
 
-    void OnTouchStart(const Touch& touch);
+    void OnTouchStart(const Touch& touch, Node* led);
     void OnTouchDrag(const Touch& touch);
     void OnTouchEnd();
+    void rememberEarlyTouch(const Touch& touch);
     void followEarlyTouch(const Touch& touch);
     void takeUpEarlyTouch();
-    Routine carry(Touch began, Vec2 to);
+    Routine carry(EarlyTouch touch);
     void lift(Node& piece);
     Node& lower();
     void putBack();
