@@ -18,6 +18,7 @@ namespace {
 
 constexpr float SlideFrom = 1913, SlideAfter = 0.75f, SlideSeconds = 2.5f; // a new board comes from the right
 constexpr float LeaveTo = -1300, LeaveSeconds = 0.6f;                      // and the old one leaves to the left
+constexpr float HelpAfter = 0.5f;
 constexpr float GoodbyeBlock = 2.2f, GoodbyeSeconds = 0.7f;
 constexpr const char* CertificateNotice = "CertificateGetPopup";
 
@@ -84,6 +85,17 @@ Routine Game::OnClose() {
 // ---- the round
 
 bool Game::takesAnswers() const { return phase == Phase::Playing && InputController::canInput(); }
+
+void Game::helpOpens(Button& button, float blockSeconds, std::function<void()> open) {
+    button.clicked.subscribe(*this, [this, &button, blockSeconds, open = std::move(open)] {
+        if (!takesAnswers()) return;
+        const auto help = [game = Ref<Game>(this), open] {
+            if (game && game->phase == Phase::Playing) open();
+        };
+        if (GameUIController::Instance().press(button.node(), blockSeconds, help, HelpAfter))
+            AudioManager::Instance().PlayButtonClickSound();
+    });
+}
 
 int Game::raiseLevel(const std::string& setting) {
     const int level = GameDataManager::GetPrefsValueInt(setting) + 1;

@@ -6,6 +6,7 @@
 // solved round leads on exactly once, and ends everything when the child leaves. docs/games.md shows how it is used.
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "core/game/GamePlayCloseHandling.h"
@@ -16,6 +17,7 @@
 #include "core/game/animals/Rabbit_Gameplay.h"
 #include "core/game/effects/Celebration.h"
 #include "core/navigation/GameMode.h"
+#include "stage/widgets/Controls.h"
 
 namespace abacoro {
 
@@ -53,6 +55,8 @@ protected:
     static int raiseLevel(const std::string& setting);
     // Until the meadow between two screens has gone, so that the child sees the first board fill.
     static Waiting uncovered();
+    // A tap on this button opens what helps with the round, unless the child has solved it by then.
+    void helpOpens(Button& button, float blockSeconds, std::function<void()> open);
     // The Next button comes. With `goesOnAfter` the game goes on by itself so many seconds after it has arrived.
     void offerNext(float goesOnAfter = 0);
 

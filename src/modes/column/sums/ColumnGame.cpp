@@ -4,9 +4,7 @@
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/English.h"
-#include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
-#include "core/navigation/GameUIController.h"
 #include "modes/column/sums/ColumnHelp.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -57,7 +55,7 @@ constexpr float RulerMeetsFeet = 0.4f, SetDown = 0.2f;
 constexpr float WordsAfter = 2, SignAfter = 1, KeysDim = 0.3f;
 constexpr float EntryBlock = 3, EntryRing = 1, hintDelay = 15, autoNextDelay = 5;
 constexpr float WalkBlock = 4, SceneryAfter = 0.5f, Walk = 3.5f;
-constexpr float HelpBlock = 1, HelpDelay = 0.5f, GesturePause = 2.2f, Gesture = 3.6f;
+constexpr float HelpBlock = 1, GesturePause = 2.2f, Gesture = 3.6f;
 
 // On the first level. Before the first step there is time for Tovik's first words, which only English has.
 constexpr float CarryingLeadInEnglish = 4, CarryingLeadIn = 2, BorrowingLeadIn = 5, BorrowingHint = 1;
@@ -73,7 +71,7 @@ void ColumnGame::created() {
         answerButtons.emplace_back(key);
         key->clicked().subscribe(*this, [this, key] { OnAnswerButtonClick(*key); });
     }
-    helpButton_->clicked.subscribe(*this, [this] { ShowHelpContent(); });
+    helpOpens(*helpButton_, HelpBlock, [this] { ColumnHelp::open(*HelpContentParent, sheet_->sum()); });
 }
 
 void ColumnGame::started() {
@@ -271,17 +269,6 @@ Routine ColumnGame::gesture() {
         tovik().AddItUpMode_LionAnimation("Column/Tk_Explain", 0);
         co_await seconds(Gesture);
     }
-}
-
-// ---- the help
-
-void ColumnGame::ShowHelpContent() {
-    if (!takesAnswers()) return;
-    const auto open = [game = Ref<ColumnGame>(this)] {
-        if (game && game->phase == Phase::Playing) ColumnHelp::open(*game->HelpContentParent, game->sheet_->sum());
-    };
-    if (GameUIController::Instance().press(helpButton_->node(), HelpBlock, open, HelpDelay))
-        AudioManager::Instance().PlayButtonClickSound();
 }
 
 } // namespace abacoro::column

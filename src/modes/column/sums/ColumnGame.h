@@ -45,8 +45,6 @@ private:
     Routine leadIn(float time);
     Routine gesture();
 
-    void ShowHelpContent();
-
     bool isTutorial() const { return currentLevel == 1; }
     const ColumnSum::Step& step() const { return sheet_->sum().steps[step_]; }
 

@@ -3,7 +3,6 @@
 #include <string>
 
 #include "base/InputController.h"
-#include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/game/PieceGame.h"
 #include "core/navigation/GameUIController.h"
@@ -33,7 +32,7 @@ constexpr float RaftsComeFrom = 2000, RaftsRestAt = 112, RaftsLeaveTo = -1400;
 constexpr float OpensAfter = 0.2f, OpeningBlock = 0.6f, NewSetBlock = 0.8f;
 constexpr float RaftsCome = 1, RaftsLeave = 0.7f, ButtonGrows = 0.3f;
 constexpr float FirstHintAfter = 4, HintAfter = 12, HandTakes = 1, TovikAnswersIn = 1.3f;
-constexpr float HelpDelay = 0.5f, HelpBlock = 0.85f;
+constexpr float HelpBlock = 0.85f;
 constexpr float AutoNextAfter = 10, SetsOutAfter = 1, WalkBlock = 4, Walk = 4.1f;
 
 class CompareAdditionMode : public PieceGame {
@@ -55,7 +54,6 @@ private:
     void showButtons(bool shown);
     void ShowHelpAfterDelay();
     Routine PlayHandAnimation();
-    void ShowHelpContent();
 
     CompareRow& row(std::size_t index) const { return index == 0 ? *firstRow_ : *secondRow_; }
     CompareOperatorType askedSign() const { return compareRows[activeRowIndex].CorrectOperator(); }
@@ -95,7 +93,7 @@ void CompareAdditionMode::activated() {
 }
 
 void CompareAdditionMode::started() {
-    helpButton_->clicked.subscribe(*this, [this] { ShowHelpContent(); });
+    helpOpens(*helpButton_, HelpBlock, [this] { help_->show(compareRows[activeRowIndex]); });
     currentLevel = raiseLevel(LevelPrefsKey);
     start(InitializeGameplay());
 }
@@ -213,15 +211,6 @@ void CompareAdditionMode::ShowHelpAfterDelay() {
 Routine CompareAdditionMode::PlayHandAnimation() {
     hand.lead(AnswerPanel->chip(askedSign()), row(activeRowIndex).gap(), HandTakes);
     co_return;
-}
-
-void CompareAdditionMode::ShowHelpContent() {
-    if (!takesAnswers()) return;
-    const auto open = [game = Ref<CompareAdditionMode>(this)] {
-        if (game && game->phase == Phase::Playing) game->help_->show(game->compareRows[game->activeRowIndex]);
-    };
-    if (GameUIController::Instance().press(helpButton_->node(), HelpBlock, open, HelpDelay))
-        AudioManager::Instance().PlayButtonClickSound();
 }
 
 } // namespace
