@@ -8,7 +8,7 @@
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
 #include "data/GameDataManager.h"
-#include "parents/Equation.h"
+#include "parents/ShownEquation.h"
 #include "parents/children/ChildrenPopup.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"

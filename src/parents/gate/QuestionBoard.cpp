@@ -5,7 +5,7 @@
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocalizationExtention.h"
 #include "data/ConstantData.h"
-#include "parents/Equation.h"
+#include "parents/ShownEquation.h"
 #include "stage/base/Probe.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"

@@ -10,7 +10,7 @@
 #include "content/locale/LocaleManager.h"
 #include "data/ConstantData.h"
 #include "data/ShopController.h"
-#include "parents/Equation.h"
+#include "parents/ShownEquation.h"
 #include "parents/gate/Question.h"
 #include "parents/panel/Prompts.h"
 #include "stage/device/Device.h"

@@ -1,4 +1,4 @@
-#include "parents/Equation.h"
+#include "parents/ShownEquation.h"
 
 #include <algorithm>
 
