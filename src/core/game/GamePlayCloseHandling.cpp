@@ -106,8 +106,9 @@ void GamePlayCloseHandling::OnPointerEnter() {
 void GamePlayCloseHandling::OnDragBegin() { hideHand(); }
 
 void GamePlayCloseHandling::OnCloseSlider(float value) {
-    leadsHomeLater = value == 1 && !InputController::canInput();
-    if (value != 1 || leadsHomeLater) return;
+    const bool isDrawn = value == 1 && StackManager::isOnTop(node()); // a notice may have opened under the finger
+    leadsHomeLater = isDrawn && !InputController::canInput();
+    if (!isDrawn || leadsHomeLater) return;
     StackManager::Instance().IsCloseUsingSlider = true;
     StackManager::Instance().OnBackButtonPressed(true);
     InputController::DisableInputForDelay(LeavingSeconds);
