@@ -3,13 +3,15 @@
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/CurrentLanguage.h"
 #include "data/Documents.h"
+#include "data/GameDataManager.h"
 
 namespace abacoro {
 
 std::string shownName(const std::string& child) {
     if (child != FirstChild) return child;
     const std::string one = ArabicLanguageController::NumberConvertToArabic("1", currentLanguage(), nullptr, 0, true);
-    return LocaleManager::Instance().GetFormattedTextFromID("txt_FirstChild", {"###", one});
+    const std::string shown = LocaleManager::Instance().GetFormattedTextFromID("txt_FirstChild", {"###", one});
+    return GameDataManager::Instance().IsStudentAddAlready(shown) ? child : shown;
 }
 
 } // namespace abacoro

@@ -6,6 +6,7 @@
 #include "content/locale/English.h"
 #include "content/locale/LocaleManager.h"
 #include "content/locale/LocalizationExtention.h"
+#include "data/Addresses.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/scene/World.h"
@@ -26,7 +27,7 @@ private:
 };
 
 constexpr const char* Slogans[] = {"Check out our inspirational story.", "The story behind our journey.",
-                                   "Why we create free apps without ads?"};
+                                   "Why we create free apps without ads?"}; // the last only while that is true
 constexpr float FirstSloganAfter = 1.2f, SloganFades = 1, SloganStays = 5, BetweenSlogans = 0.8f;
 
 // The slogans exist in English only, so other languages go without.
@@ -50,8 +51,9 @@ private:
     }
     Routine cycle() {
         co_await seconds(FirstSloganAfter);
+        const std::size_t count = std::size(Slogans) - (hasOffers() ? 1 : 0);
         for (std::size_t ShowCount = 0;; ++ShowCount) {
-            currentText->setText(Slogans[ShowCount % std::size(Slogans)]);
+            currentText->setText(Slogans[ShowCount % count]);
             co_await fadeTo(currentText->node(), 1, SloganFades).ease(Ease::Linear);
             co_await fadeTo(currentText->node(), 0, SloganFades).ease(Ease::Linear).delay(SloganStays);
             co_await seconds(BetweenSlogans);

@@ -39,7 +39,8 @@ const Medium& General = Media[0];
 // Without a page in the store there is nothing to download: then it is the words that go with a shared picture.
 std::string words(const Medium& medium) {
     const std::string gameLink = address("storePage");
-    return gameLink.empty() ? LocalizationExtention::GetTextFromID("txtOurStory_message") : medium.text + gameLink;
+    if (!gameLink.empty()) return medium.text + gameLink;
+    return LocalizationExtention::GetTextFromID(LocalizationExtention::idOfPromise("txtOurStory_message"));
 }
 
 class SharingOnMedia : public Popup {

@@ -6,6 +6,7 @@
 #include "content/locale/ChildName.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
+#include "data/Documents.h"
 #include "data/GameDataManager.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -34,6 +35,13 @@ const char* wordOn(NameFault fault) {
 // Letters of every script, digits, and what stands inside names such as Anne-Marie or O'Neil.
 bool belongsInNames(char32_t letter) {
     return letter > 0x7F || std::isalnum(int(letter)) || std::u32string_view(U" -'").find(letter) != std::string::npos;
+}
+
+// The first child is shown under a name that is not in the index.
+NameFault faultOf(const std::string& name) {
+    const GameDataManager& data = GameDataManager::Instance();
+    const bool isFirstChild = name == shownName(FirstChild) && data.IsStudentAddAlready(FirstChild);
+    return isFirstChild ? NameFault::Taken : data.faultOfNewName(name);
 }
 
 } // namespace
@@ -84,7 +92,7 @@ void NamePopup::confirm() {
     const std::string name = typedName();
     const bool isNew = OldName.empty();
     if (!isNew && (name == OldName || name == shownName(OldName))) return close();
-    const NameFault fault = data.faultOfNewName(name);
+    const NameFault fault = faultOf(name);
     if (fault == NameFault::None && (isNew ? data.CreateNewStudent(name) : data.OnEditUserDetails(name, OldName)))
         return close();
 
