@@ -1,5 +1,6 @@
 // The name under which a screen shows a child. The first child is "Child 1" until a grown-up says better. That is the
-// name of its document, too, so it stays, and only reads differently in each language, unless another child is called just that.
+// name of its document, too, so it stays, and only reads differently in each language, unless another child is called
+// just that.
 #pragma once
 
 #include <string>
