@@ -16,7 +16,7 @@ namespace abacoro::practice::sumgrid {
 namespace {
 
 constexpr const char* HelpKey = "isSudokuModeHelp";
-constexpr Vec2 TovikStandsAt{130, 34}, HandOffset{24, -38};
+constexpr Vec2 TovikStandsAt{130, 34}, HandOffset{0, -36};
 constexpr float TovikScale = 24;
 
 // All in seconds.
@@ -181,10 +181,10 @@ Routine SudokuMode_GamePlay::nextRound(From from) {
 
 // ---- help
 
-// The hand taps beside the number, which stays to be seen, until the child answers or chooses another blank.
+// The hand taps beside the number, so that all three stay to be seen, until the child answers or chooses another blank.
 Routine SudokuMode_GamePlay::ShowHandHelp() {
     isHelpAvailable_ = false;
-    hand.tap(board_->option(grid_.answer(*chosen_)), HandOffset);
+    hand.tap(board_->option(grid_.answer(*chosen_)), HandOffset, HelpingHand::FromTheLeft);
     co_return;
 }
 
