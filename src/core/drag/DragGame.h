@@ -65,6 +65,7 @@ protected:
     virtual Routine hint();
     void tapped(Node& hit) override;
     void pickedUp(Node& node) override;
+    void slipped(Node& node) override;
 
     // ---- for the boards
     Node& board() const { return *MainPanel; }
@@ -84,7 +85,6 @@ private:
     void saveProgress() override;
     Node* pieceAt(Node& hit) override;
     void dropped(Node& node) override;
-    void slipped(Node&) override;
 
     Piece& pieceOf(const Node& node);
     void makePanel();

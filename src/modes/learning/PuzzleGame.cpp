@@ -76,6 +76,11 @@ void PuzzleGame::pickedUp(Node& piece) {
     cancelCalls("OnRingHelp");
 }
 
+void PuzzleGame::slipped(Node& piece) {
+    DragGame::slipped(piece);
+    startRingHelp();
+}
+
 DragGame::Drop PuzzleGame::judge(Piece& piece) {
     bool wasNear = false;
     for (Block& block : blocks_) {

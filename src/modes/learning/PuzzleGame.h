@@ -17,6 +17,7 @@ protected:
     std::vector<Ref<Node>> equation() const override;
     std::string rightAnswer() const override;
     void pickedUp(Node& piece) override;
+    void slipped(Node& piece) override;
 
 private:
     struct Block {
