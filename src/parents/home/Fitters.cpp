@@ -1,4 +1,4 @@
-// Small components by which the templates of the home tab follow the language and the shape of the screen.
+// Small components by which templates follow the language and the shape of the screen.
 #include "content/locale/ArabicLanguageController.h"
 #include "stage/scene/Template.h"
 #include "stage/text/Text.h"
