@@ -3,7 +3,7 @@
 #include "stage/scene/Template.h"
 #include "stage/text/Text.h"
 
-namespace abacoro::parents {
+namespace abacoro {
 namespace {
 
 // Stands as far on the other side of the middle in languages that run from the right.
@@ -47,4 +47,4 @@ private:
 const ComponentType<RoomFor> room{"RoomFor"};
 
 } // namespace
-} // namespace abacoro::parents
+} // namespace abacoro
