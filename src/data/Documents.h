@@ -15,6 +15,7 @@ constexpr const char* Index = "UserData";
 constexpr const char* CurrentChild = "CurrentActiveFile"; // device key
 // The name under that key; the first child's if no child can have it.
 std::string storedChild();
+bool isSameName(const std::string& one, const std::string& other); // in any letter case
 
 inline std::string fileOf(const std::string& name) { return name + ".xml"; }
 XmlDocument templateOf(const std::string& name);

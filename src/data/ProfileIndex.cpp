@@ -44,6 +44,8 @@ void removeEntry(const XmlDocument& index, const std::string& name) {
 
 // ---- names
 
+bool isSameName(const std::string& one, const std::string& other) { return lower(one) == lower(other); }
+
 bool GameDataManager::isNameAllowed(std::string_view name) {
     constexpr std::size_t MostBytes = 200; // file systems allow 255, endings included
     const auto forbidden = [](char c) {
@@ -88,7 +90,7 @@ int GameDataManager::CheckUsersCount() const { return static_cast<int>(LoadCreat
 
 bool GameDataManager::IsStudentAddAlready(const std::string& EnterName) const {
     const auto names = LoadCreatedUserDataFromAddUser();
-    return std::any_of(names.begin(), names.end(), [&](auto& name) { return lower(name) == lower(EnterName); });
+    return std::any_of(names.begin(), names.end(), [&](auto& name) { return isSameName(name, EnterName); });
 }
 
 bool GameDataManager::isListed(const std::string& name) const {

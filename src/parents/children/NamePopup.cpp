@@ -37,11 +37,12 @@ bool belongsInNames(char32_t letter) {
     return letter > 0x7F || std::isalnum(int(letter)) || std::u32string_view(U" -'").find(letter) != std::string::npos;
 }
 
-// The first child is shown under a name that is not in the index.
-NameFault faultOf(const std::string& name) {
+// The first child is shown under a name that is not in the index. Only that child may have it.
+NameFault faultOf(const std::string& name, const std::string& oldName) {
     const GameDataManager& data = GameDataManager::Instance();
-    const bool isFirstChild = name == shownName(FirstChild) && data.IsStudentAddAlready(FirstChild);
-    return isFirstChild ? NameFault::Taken : data.faultOfNewName(name);
+    const bool isTaken =
+        oldName != FirstChild && isSameName(name, shownName(FirstChild)) && data.IsStudentAddAlready(FirstChild);
+    return isTaken ? NameFault::Taken : data.faultOfNewName(name);
 }
 
 } // namespace
@@ -92,7 +93,7 @@ void NamePopup::confirm() {
     const std::string name = typedName();
     const bool isNew = OldName.empty();
     if (!isNew && (name == OldName || name == shownName(OldName))) return close();
-    const NameFault fault = faultOf(name);
+    const NameFault fault = faultOf(name, OldName);
     if (fault == NameFault::None && (isNew ? data.CreateNewStudent(name) : data.OnEditUserDetails(name, OldName)))
         return close();
 
