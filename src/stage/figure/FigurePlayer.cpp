@@ -10,7 +10,7 @@ namespace stage {
 
 namespace {
 constexpr float CutTime = 0.24f; // in which what a new clip does otherwise than the one before takes hold
-constexpr float BlinkTime = 0.14f, QuickTurn = 0.35f, RestBetweenTurns = 2;
+constexpr float BlinkTime = 0.14f;
 constexpr double VoicePause = 0.3;                      // a voice is still speaking when it is silent for so long
 constexpr float SwingPerSpeed = 0.022f, MostSwing = 34; // degrees
 constexpr float FastestHand = 1100;                     // degrees a second
@@ -201,11 +201,7 @@ void FigurePlayer::loosen(FigurePose& pose, const FigureHands& things) const {
     }
 }
 
-void FigurePlayer::blink(FigurePose& pose, float seconds) {
-    // The eyes shut for a moment when the head is turned to something else.
-    faced_ += (pose.lookX - faced_) * std::min(1.f, seconds * 9);
-    if (std::abs(pose.lookX - faced_) > QuickTurn && clock_ > turnedAt_ + RestBetweenTurns)
-        turnedAt_ = blinkAt_ = clock_;
+void FigurePlayer::blink(FigurePose& pose) {
     if (clock_ > blinkAt_ + BlinkTime) blinkAt_ = clock_ + (random() < 0.2f ? 0.12f : 1.6f + 3.6f * random());
     const double since = clock_ - blinkAt_;
     if (since < 0 || since > BlinkTime) return;
@@ -251,15 +247,18 @@ void FigurePlayer::moveMouth(FigurePose& pose, float seconds) {
     const float target = speaking ? loudness_ : 0;
     mouth_ += (target - mouth_) * std::min(1.f, seconds * (target > mouth_ ? 34 : 20));
     stress_ += (mouth_ - stress_) * std::min(1.f, seconds * 9);
-    if (!speaking && mouth_ < 0.02f && stress_ < 0.02f) return;
+    // The mouth of the clip comes back little by little.
+    const float spoken = speaking ? 1 : std::min(1.f, mouth_ * 4);
+    hold_ = std::max(spoken, hold_ + (spoken - hold_) * std::min(1.f, seconds * 12));
+    if (!speaking && hold_ < 0.02f && stress_ < 0.02f) return;
     // Vowels change now and then: round and wide ones.
     vowel_ += (wave(clock_ * 1.9) * wave(clock_ * 1.13 + 0.3) - vowel_) * std::min(1.f, seconds * 14);
-    const float hold = speaking ? 1 : std::min(1.f, mouth_ * 4);
-    pose.mouthOpen = mix(pose.mouthOpen, 0.06f + 0.85f * mouth_, hold);
-    pose.mouthRound = mix(pose.mouthRound, std::max(0.f, vowel_) * 0.9f, hold);
-    pose.mouthWide = mix(pose.mouthWide, 1 - 0.1f * vowel_, hold);
-    pose.teeth = mix(pose.teeth, 0, hold);
-    pose.smile = mix(pose.smile, std::max(pose.smile, -0.3f), hold);
+    pose.mouthOpen = mix(pose.mouthOpen, 0.06f + 0.85f * mouth_, hold_);
+    const float sounding = std::min(hold_, 4 * mouth_); // between two words the lips stay as the clip has them
+    pose.mouthRound = mix(pose.mouthRound, std::max(0.f, vowel_) * 0.9f, sounding);
+    pose.mouthWide = mix(pose.mouthWide, 1 - 0.1f * vowel_, sounding);
+    pose.teeth = mix(pose.teeth, 0, hold_);
+    pose.smile = mix(pose.smile, std::max(pose.smile, -0.3f), hold_);
     // What is stressed lifts the head, the brows and a little the shoulders.
     pose.headY += 13 * stress_;
     pose.tilt += 7 * vowel_ * std::min(1.f, stress_ * 3);
@@ -352,7 +351,7 @@ void FigurePlayer::fetchPictures(Painter& painter) {
 FigurePose FigurePlayer::shown(FigureHands& things) {
     const float passed = drawnAt_ < 0 ? 0 : float(clock_ - drawnAt_);
     FigurePose pose = posed(things);
-    if (!isFilmed_) blink(pose, passed);
+    if (!isFilmed_) blink(pose);
     moveMouth(pose, passed);
     follow(pose, passed);
     steadyHands(pose, passed);

@@ -90,7 +90,7 @@ private:
     void live(FigurePose& pose) const;
     void swing(FigurePose& pose) const;
     void loosen(FigurePose& pose, const FigureHands& things) const;
-    void blink(FigurePose& pose, float seconds);
+    void blink(FigurePose& pose);
     void follow(FigurePose& pose, float seconds);
     void steadyHands(FigurePose& pose, float seconds);
     void joinCut(FigurePose& pose, FigureHands& things) const;
@@ -120,11 +120,11 @@ private:
     // Painting
     std::vector<TextureRef> textures_;
     const FigureClip* fetchedFor_ = nullptr; // the clip whose props' pictures have been asked for
-    double drawnAt_ = -1, blinkAt_ = 1.5, turnedAt_ = 0, spokeAt_ = -10;
-    float faced_ = 0; // lookX, a little later
+    double drawnAt_ = -1, blinkAt_ = 1.5, spokeAt_ = -10;
     Follower tilting_, turning_, sideways_, lifting_;
     std::array<float, 2> handHeadings_{};
     float loudness_ = 0, mouth_ = 0, stress_ = 0, vowel_ = 0;
+    float hold_ = 0; // how far the voice shapes the mouth, and not the clip
     unsigned seed_;
 };
 
