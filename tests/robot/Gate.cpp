@@ -51,19 +51,21 @@ void Robot::passGate(Line& line) {
     until("no gate is open", [] { return isSeen(named("ParentSectionPanel")); });
     pass(DropsIn);
     const Ref<Node> gate = &findSeen(named("ParentSectionPanel"));
-    const bool inWords = isSeen(named("RandomPassword"));
-    const std::string question = ownTextOf(findSeen(named(inWords ? "RandomPassword" : "NewInput/Text")));
-    const std::string answer = inWords ? answerToWords(question) : answerToSum(question);
-    for (std::size_t at = 0; at < answer.size(); ++at) {
-        const std::string digit{answer[at]}, box = "Password/Text-" + std::to_string(at + 1);
-        // Whoever opened the gate may still hold the input.
-        until("the gate takes no digit", [&] {
-            Line enter(world().input.keyboardMode ? "press " + digit : "tap NumberPad_Panel/Num" + digit);
-            carryOut(enter);
-            return textOf(findSeen(named(box))) == digit;
-        });
+    while (gate) { // after wrong answers it asks several sums
+        const bool inWords = isSeen(named("RandomPassword"));
+        const std::string question = ownTextOf(findSeen(named(inWords ? "RandomPassword" : "NewInput/Text")));
+        const std::string answer = inWords ? answerToWords(question) : answerToSum(question);
+        for (std::size_t at = 0; at < answer.size(); ++at) {
+            const std::string digit{answer[at]}, box = "Password/Text-" + std::to_string(at + 1);
+            // Whoever opened the gate may still hold the input.
+            until("the gate takes no digit", [&] {
+                Line enter(world().input.keyboardMode ? "press " + digit : "tap NumberPad_Panel/Num" + digit);
+                carryOut(enter);
+                return textOf(findSeen(named(box))) == digit;
+            });
+        }
+        until("the gate stays shut", [&] { return !gate || textOf(findSeen(named("Password/Text-1"))).empty(); });
     }
-    until("the gate stays shut", [&] { return !gate; });
     pass(Opens);
 }
 

@@ -1,5 +1,7 @@
 // The two gates: the one before everything that is for grown-ups, and the one before another child may play. Each asks
-// a new question, takes digits from its pad or the keyboard, and lets through whoever gives the right answer.
+// a new question, takes digits from its pad or the keyboard, and lets through whoever gives the right answer. After a
+// wrong one it asks another question, and after the third it closes.
+#include <algorithm>
 #include <optional>
 
 #include "base/InputController.h"
@@ -16,7 +18,14 @@
 namespace abacoro::parents {
 namespace {
 
-constexpr float VoiceAfter = 0.5f, CheckAfter = 0.2f, WrongCodeRests = 0.1f, ShakeSeconds = 1, SwitchBlocks = 0.7f;
+constexpr float VoiceAfter = 0.5f, WrongCodeRests = 0.1f, ShakeSeconds = 1, SwitchBlocks = 0.7f;
+constexpr int Tries = 3;
+
+// Nobody hits a code by tapping about, but soon the result of a sum. So that only counts when nothing else is typed for
+// a moment, and each wrong answer since somebody last got in asks for one more sum in a row.
+constexpr float CodeCounts = 0.2f, SumCounts = 1;
+constexpr int MostMoreSums = 3;
+int wrongAnswers = 0;
 
 // What has no way of its own leads to the panel.
 void openTarget() {
@@ -62,8 +71,7 @@ protected:
         if (StackManager::Instance().GetPeekScreenName() == "MainScreen") cover_.emplace();
     }
     void started() override {
-        question_ = drawQuestion(kind(), world().chance);
-        board_->show(question_);
+        ask();
         call("askForAdult", VoiceAfter, [this] { askForAdult(); });
     }
     void frame() override {
@@ -87,7 +95,13 @@ private:
         return chosen == Kind::Code && toToys ? Kind::Addition : chosen;
     }
     bool isOnTop() const { return StackManager::isOnTop(node()); }
-    bool listens() const { return InputController::canInput() && isOnTop(); }
+    bool listens() const { return InputController::canInput() && isOnTop() && wrong_ < Tries; }
+
+    void ask() {
+        typed_.clear();
+        question_ = drawQuestion(kind(), world().chance);
+        board_->show(question_);
+    }
 
     void askForAdult() {
         if (!isEnglish() || !isOnTop()) return;
@@ -98,13 +112,20 @@ private:
     void OnBtnNumPadPress(char digit) {
         if (!listens()) return;
         AudioManager::Instance().PlayButtonClickSound();
-        if (typed_.size() == question_.answer.size()) return;
+        const bool isSolvedSum = !question_.isCode() && typed_ == question_.answer;
+        if (typed_.size() >= question_.answer.size() && !isSolvedSum) return;
+        if (isSolvedSum && digit == typed_.back()) typed_.pop_back(); // a double tap
+        cancelCalls("OnCheckPasswordMatch");
         typed_ += digit;
         board_->showTyped(typed_);
         if (typed_ == question_.answer) {
             board_->showVerdict(QuestionBoard::Verdict::Right);
-            call("OnCheckPasswordMatch", CheckAfter, [this] { OnCheckPasswordMatch(); });
-        } else if (typed_.size() == question_.answer.size()) {
+            const float after = question_.isCode() ? CodeCounts : SumCounts;
+            call("OnCheckPasswordMatch", after, [this] { OnCheckPasswordMatch(); });
+        } else if (typed_.size() >= question_.answer.size()) {
+            ++wrong_;
+            ++wrongAnswers;
+            solved_ = 0;
             start("AnimateOnWrong", AnimateOnWrong());
         }
     }
@@ -116,7 +137,7 @@ private:
         // Who mends a slip of the finger keeps the other digits.
         stop("AnimateOnWrong");
         cancelCalls("OnCheckPasswordMatch");
-        typed_.pop_back();
+        typed_.resize(std::min(typed_.size(), question_.answer.size()) - 1);
         board_->showTyped(typed_);
     }
 
@@ -126,12 +147,16 @@ private:
         board_->shake(ShakeSeconds);
         co_await seconds(ShakeSeconds);
         AudioManager::Instance().PlayButtonClickSound();
-        typed_.clear();
-        board_->showTyped(typed_);
+        if (wrong_ < Tries) co_return ask();
+        co_await until([this] { return isOnTop(); });
+        StackManager::Instance().OnBackButtonPressed(true);
     }
 
     void OnCheckPasswordMatch() {
-        if (listens()) purpose_->passed();
+        if (!listens()) return;
+        if (!question_.isCode() && ++solved_ <= std::min(wrongAnswers, MostMoreSums)) return ask();
+        wrongAnswers = 0;
+        purpose_->passed();
     }
 
     Child<QuestionBoard> board_{this, "WindowContent/ParentSectionPanel/Container"};
@@ -139,6 +164,7 @@ private:
     const Purpose* purpose_ = &ToTarget;
     Question question_;
     std::string typed_;
+    int wrong_ = 0, solved_ = 0; // answers; solved ones since the last wrong one
     std::optional<HomeCover> cover_;
 };
 

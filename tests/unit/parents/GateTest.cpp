@@ -6,13 +6,17 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include "base/App.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleManager.h"
+#include "core/navigation/GrownUpGate.h"
+#include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "data/ShopController.h"
 #include "parents/ShownEquation.h"
 #include "parents/gate/Question.h"
 #include "parents/panel/Prompts.h"
+#include "stage/base/Probe.h"
 #include "stage/device/Device.h"
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
@@ -57,6 +61,34 @@ TEST_F(GateTest, EquationsAreRightAndOfAllTheirResults) {
         }
         EXPECT_EQ(met, results);
     }
+}
+
+// A child who types at random, and opens the gate again whenever it closes.
+TEST_F(GateTest, AThousandTapsSolveNoSum) {
+    int timesIn = 0;
+    const Registered<GateTarget> behind{{Target::SelectNumber, [&] {
+                                             ++timesIn;
+                                             closeGate();
+                                         }}};
+    (*Probe::find("returning"))("");
+    startApp(StartAt::MainScene);
+    std::mt19937 child;
+    const auto pass = [](float seconds) {
+        for (; seconds > 0; seconds -= 0.05f) world().step(0.05f);
+    };
+    pass(4);
+    for (const Kind kind : {Kind::Addition, Kind::Subtraction, Kind::Multiplication}) {
+        choose(kind);
+        for (int tap = 0; tap < 1000; ++tap) {
+            askGrownUp(Target::SelectNumber);
+            const std::string digit = std::to_string(child() % 10);
+            world().input.keyDown(digit);
+            world().input.keyUp(digit);
+            pass(std::uniform_real_distribution(0.2f, 0.9f)(child));
+        }
+        EXPECT_EQ(timesIn, 0) << "kind " << int(kind);
+    }
+    while (world().canvas().childCount() > 0) world().canvas().child(0).destroy();
 }
 
 TEST_F(GateTest, EveryLanguageHasTenDifferentDigitWords) {
