@@ -30,7 +30,7 @@ XmlDocument usable(const std::string& file, const std::optional<std::string>& te
         if (isOurs(document, templateName)) return document;
         log(file + " holds something else");
     }
-    if (Storage::hasDocument(file)) Storage::setAside(file);
+    Storage::setAside(file);
     return nullptr;
 }
 

@@ -181,19 +181,16 @@ bool GameDataManager::CreateNewStudent(const std::string& FileName) {
         if (!wasLeftBehind) Storage::removeDocument(fileOf(FileName));
         return false;
     }
-    if (!wasLeftBehind) return switchTo(FileName);
-    OnChildrenChanged.raise();
-    return true;
+    return switchTo(FileName);
 }
 
 bool GameDataManager::OnEditUserDetails(const std::string& newXmlName, const std::string& OldXmlName) {
     const std::string to = newXmlName, from = OldXmlName; // callers may hand in names that the listeners change
     if (faultOfNewName(to) != NameFault::None || !isListed(from)) return false;
     if (!Storage::hasDocument(fileOf(from)) && !openDocument(from, FirstChild)) makeDocument(from, FirstChild);
-    if (Storage::hasDocument(fileOf(to))) Storage::setAside(fileOf(to)); // it belongs to no child of the list
+    Storage::setAside(fileOf(to)); // it belongs to no child of the list
     Storage::set(Renaming, from + "/" + to);
-    Storage::flush();
-    bool isDone = Storage::renameDocument(fileOf(from), fileOf(to));
+    bool isDone = Storage::flush() && Storage::renameDocument(fileOf(from), fileOf(to));
     if (isDone && !renameEntry(to, from)) {
         setAttribute(entryOf(xDocUserData, to), "Name", from);
         Storage::renameDocument(fileOf(to), fileOf(from));

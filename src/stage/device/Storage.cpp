@@ -159,7 +159,7 @@ bool isThere(const std::string& name) {
 // For copies and stand-ins: one that cannot be read is moved out of the way of the next one.
 std::optional<std::string> readOrSetAside(const std::string& name) {
     const std::optional<std::string> text = Storage::readDocument(name);
-    if (!text && isThere(name)) Storage::setAside(name);
+    if (!text) Storage::setAside(name);
     return text;
 }
 
@@ -242,9 +242,7 @@ void Storage::remove(std::string_view key) {
     append(change);
 }
 
-void Storage::flush() {
-    if (journal >= 0) ::fsync(journal);
-}
+bool Storage::flush() { return journal >= 0 && ::fsync(journal) == 0; }
 
 bool Storage::hasDocument(const std::string& name) {
     std::error_code error;
@@ -277,6 +275,7 @@ bool Storage::writeDocument(const std::string& name, std::string_view content) {
 }
 
 void Storage::setAside(const std::string& name) {
+    if (!isThere(name)) return;
     std::string aside = name + Aside;
     for (int number = 2; isThere(aside); ++number) aside = name + Aside + "-" + std::to_string(number);
     std::error_code error;

@@ -28,8 +28,8 @@ public:
     static void set(std::string_view key, bool) = delete; // stored as 0 or 1: say so
     static void remove(std::string_view key);
     // Waits until the values are on the disk: for one that has to be there before what is done next, should the power
-    // fail.
-    static void flush();
+    // fail. False if they could not be written.
+    static bool flush();
 
     // A document's name is a plain file name, or one with folders in front that exist or get made.
     static bool hasDocument(const std::string& name);
@@ -40,8 +40,8 @@ public:
     // names, the old document stays.
     static bool writeDocument(const std::string& name, std::string_view content);
     static std::optional<std::string> readLastGood(const std::string& name);
-    // Moves a document that cannot be used out of the way, beside those that were moved before; the next one of that
-    // name keeps the last good copy.
+    // Moves whatever stands under a document's name out of the way, beside what was moved before; the next document of
+    // that name keeps the last good copy.
     static void setAside(const std::string& name);
     // A document that is there and cannot be read may be readable again one day. It stays where it is, and what has to
     // be stored meanwhile goes into a document of this name.

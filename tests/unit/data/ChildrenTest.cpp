@@ -55,12 +55,13 @@ TEST_F(ChildrenTest, AChangeIsWholeOrHasNotHappenedWhereverTheAppIsKilled) {
             SCOPED_TRACE(std::string(change.what) + ", killed at call " + std::to_string(++call));
             Data& before = family();
             wasKilled = killedAtCall(call, [&] { change.make(before); });
-            const std::string found = whoHasWhat(start());
-            if (wasKilled && found == Family) {
+            Data& after = start();
+            if (wasKilled && whoHasWhat(after) == Family) {
                 ASSERT_EQ(Data::currentChild(), "Mia");
-                continue;
+                ASSERT_TRUE(change.make(after)); // the grown-up tries again
+                ASSERT_EQ(Data::currentChild(), change.plays);
             }
-            ASSERT_EQ(found, change.after);
+            ASSERT_EQ(whoHasWhat(after), change.after);
             // A new child may be there without playing yet.
             if (!wasKilled || !change.goneFile.empty()) {
                 ASSERT_EQ(Data::currentChild(), change.plays);
@@ -81,6 +82,18 @@ TEST_F(ChildrenTest, AChangeThatCannotBeSavedIsRefused) {
         EXPECT_EQ(whoHasWhat(start()), Family) << change.what;
         EXPECT_EQ(Data::currentChild(), "Mia");
     }
+}
+
+// The next start could not finish a renaming that was cut short.
+TEST_F(ChildrenTest, NobodyIsRenamedWhileTheDevicesValuesCannotBeSaved) {
+    family();
+    stop();
+    Storage::close();
+    fs::create_directory(folder + "/values.new"); // nothing can be written beside them
+    Data& data = start();
+    EXPECT_FALSE(data.OnEditUserDetails("Mila", "Mia"));
+    EXPECT_EQ(whoHasWhat(data), Family);
+    EXPECT_TRUE(logged({"values cannot be written"}));
 }
 
 TEST_F(ChildrenTest, TheyAreFoundAgainWithoutTheDevicesValuesAndTheList) {

@@ -128,6 +128,10 @@ TEST_F(DataTest, DamagedDocumentsAreAllKept) {
     EXPECT_EQ(start().GetElementCount("Gifts"), 1);
     EXPECT_TRUE(logged({"Child 1.xml holds something else"}));
     EXPECT_EQ(file("Child 1.xml.broken-3"), "<html><body/></html>");
+    fs::remove(folder + "/Child 1.xml");
+    fs::create_directories(folder + "/Child 1.xml/folder");
+    EXPECT_EQ(start().GetElementCount("Gifts"), 1);
+    EXPECT_TRUE(fs::is_directory(folder + "/Child 1.xml.broken-4/folder"));
 }
 
 TEST_F(DataTest, WhatAFullDiskRefusedIsSavedLater) {
