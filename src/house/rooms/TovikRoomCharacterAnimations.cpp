@@ -120,7 +120,7 @@ void TovikRoomCharacterAnimations::CheckRoutineIsRunning() {
 
 void TovikRoomCharacterAnimations::endPerformance() {
     node().setScale(1);
-    for (Node* brought : {Radio.get(), BlockImage.get(), BigBlockImage.get()}) brought->setActive(false);
+    for (Node* brought : {&*Radio, &*BlockImage, &*BigBlockImage}) brought->setActive(false);
     sound().StopLoopAudio();
     ButtonsClickble = true;
 }

@@ -1,15 +1,10 @@
 #include "stage/paint/Bitmap.h"
 
-#include <SDL_image.h>
-
-#include <memory>
-
 #include "stage/base/Log.h"
+#include "stage/paint/Surface.h"
 
 namespace stage {
 namespace {
-
-using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 // `save` writes a surface to a stream, which here ends in a text.
 template <class Save> std::optional<std::string> encoded(const Bitmap& bitmap, Save save) {
@@ -33,7 +28,7 @@ template <class Save> std::optional<std::string> encoded(const Bitmap& bitmap, S
 } // namespace
 
 std::optional<Bitmap> Bitmap::from(std::string_view bytes, const std::string& name) {
-    Surface surface(IMG_Load_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1), SDL_FreeSurface);
+    Surface surface = readSurface(bytes);
     if (surface) surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!surface || surface->w <= 0 || surface->h <= 0) {
         log(name + " is no readable picture: " + IMG_GetError());

@@ -1,7 +1,5 @@
 #include "stage/paint/Textures.h"
 
-#include <SDL_image.h>
-
 #include <algorithm>
 #include <chrono>
 #include <cstring>
@@ -11,6 +9,7 @@
 #include "stage/base/Log.h"
 #include "stage/base/Reading.h"
 #include "stage/device/Resources.h"
+#include "stage/paint/Surface.h"
 
 namespace stage {
 
@@ -197,9 +196,7 @@ private:
 };
 
 std::shared_ptr<const Pixels> decode(std::string_view file) {
-    const auto free = [](SDL_Surface* surface) { SDL_FreeSurface(surface); };
-    using Surface = std::unique_ptr<SDL_Surface, decltype(free)>;
-    Surface surface(IMG_Load_RW(SDL_RWFromConstMem(file.data(), int(file.size())), 1), free);
+    Surface surface = readSurface(file);
     // One without any opacity needs no copy in between: such are the largest.
     const bool isSolid = surface && surface->format->format == SDL_PIXELFORMAT_RGB24 && !SDL_HasColorKey(surface.get());
     if (surface && !isSolid && surface->format->format != SDL_PIXELFORMAT_RGBA32)

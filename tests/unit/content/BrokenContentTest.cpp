@@ -6,8 +6,13 @@
 
 #include "content/packs/GameAssetManager.h"
 #include "data/XMLParser.h"
+#include "house/rooms/TovikRoomCharacterAnimations.h"
+#include "modes/column/pyramid/PyramidBoard.h"
+#include "modes/practice/sumgrid/MainContent_SudokuMode.h"
+#include "stage/base/Log.h"
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
+#include "stage/paint/Bitmap.h"
 #include "stage/paint/SdlPainter.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/World.h"
@@ -44,6 +49,13 @@ struct BrokenContentTest : testing::Test {
         }
     }
 };
+
+// A picture whose last piece claims to be 2 GB long.
+std::string endlessPicture() {
+    std::string file = Bitmap(9, 9).png().value();
+    file[file.size() - 12] = '\x7f';
+    return file;
+}
 
 // One line in the log tells which file is broken or missing and why, however often it is used, and the app goes on.
 TEST_F(BrokenContentTest, GivesOneLine) {
@@ -89,6 +101,11 @@ TEST_F(BrokenContentTest, GivesOneLine) {
           {"Texture/Blot.png", "no picture"},
           {"Texture/index.txt", "Texture/Blot 9 9"}},
          "Texture/Blot.png is no readable picture: Unsupported image format"},
+        {"Endless",
+         {{"Templates/Endless.xml", R"(<node size="9 9"><Picture image="Texture/Endless"/></node>)"},
+          {"Texture/Endless.png", endlessPicture()},
+          {"Texture/index.txt", "Texture/Endless 9 9"}},
+         "Texture/Endless.png is no readable picture: it is cut off"},
         {"Nobody",
          {{"Templates/Nobody.xml", R"(<node><Figure figure="Nobody"/></node>)"}},
          "Figures/Nobody.figure is missing"},
@@ -126,6 +143,34 @@ TEST_F(BrokenContentTest, GivesOneLine) {
         ASSERT_TRUE(files.empty() || Resources::openPack(screen, folder / screen));
         show(screen);
         EXPECT_TRUE(logged({line})) << screen;
+    }
+}
+
+// Whoever uses a part that a damaged template lacks is stopped, and the app goes on.
+TEST_F(BrokenContentTest, AMissingPartOnlyStopsWhoNeedsIt) {
+    const struct {
+        std::string screen, parts;
+        std::function<void(const Node&)> use;
+        const char* line;
+    } rows[] = {
+        {"Pyramid", "<PyramidBoard/>",
+         [](const Node& root) { root.need<column::pyramid::PyramidBoard>().unmarkPair(0); }, "vector"},
+        {"Tray", "<MainContent_SudokuMode/><node name='RedBG'><node name='OptionPanel'/></node>",
+         [](const Node& root) { root.need<practice::sumgrid::MainContent_SudokuMode>().offer({1, 2, 3}); }, "vector"},
+        {"Room", "<TovikRoomCharacterAnimations/>",
+         [](const Node& root) { root.need<house::TovikRoomCharacterAnimations>().endPerformance(); }, "was used"},
+    };
+    ASSERT_TRUE(Resources::open());
+    for (const auto& [screen, parts, use, line] : rows) {
+        fs::create_directories(folder / screen / "Templates");
+        std::ofstream(folder / screen / "Templates" / (screen + ".xml")) << "<node>" << parts << "</node>";
+        ASSERT_TRUE(Resources::openPack(screen, folder / screen));
+        Node& root = *spawn("Templates/" + screen, world().canvas());
+        guarded("use", root, [&] { use(root); });
+        for (int frame = 0; frame < 60; ++frame) world().step(1 / 60.f);
+        EXPECT_NE(lastLog().find(line), std::string::npos) << screen << ": " << lastLog();
+        takeLog();
+        root.destroy();
     }
 }
 

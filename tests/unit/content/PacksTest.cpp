@@ -1,5 +1,6 @@
 #include <filesystem>
 #include <fstream>
+#include <functional>
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -148,6 +149,46 @@ TEST_F(PacksTest, ABrokenArchiveIsFetchedAnew) {
     fetch();
     EXPECT_TRUE(isOpen());
     EXPECT_TRUE(logged({"is not a readable content pack"}));
+}
+
+// Whatever would keep the app from starting, or the game away for good.
+TEST_F(PacksTest, APackThatCannotBeTheRightOneIsFetchedAnew) {
+    fs::create_directories(stored);
+    const fs::path file = stored / (pack + ".pack");
+    const auto change = [&](std::streamoff at, const std::string& bytes) {
+        std::fstream archive(file, std::ios::in | std::ios::out | std::ios::binary);
+        archive.seekp(at, at < 0 ? std::ios::end : std::ios::beg) << bytes;
+    };
+    // As PackFile.h writes them.
+    const std::streamoff numbers = -22 - std::streamoff(pack.size()), list = numbers - 46 - 5;
+    const std::string large = std::string("\0\0\0\x7f\0\0\0\x7f", 8);
+    const std::pair<const char*, std::function<void()>> rows[] = {
+        {"it is not the pack mode_test",
+         [&] {
+             writePack(stored / "mode_other.pack", "Templates/UIScreens/SudokuMode_GamePlay.xml", "<node/>");
+             fs::rename(stored / "mode_other.pack", file);
+         }},
+        {"too many files",
+         [&] {
+             writePack(file, "a.xml", "<node/>");
+             change(numbers + 10, "\xff\xff");
+         }},
+        {"a.xml is too large",
+         [&] {
+             writePack(file, "a.xml", "<node/>");
+             change(18, large); // before the file, and in the list
+             change(list + 20, large);
+         }},
+    };
+    for (const auto& [fault, damage] : rows) {
+        damage();
+        fetch();
+        EXPECT_FALSE(isOpen()) << fault;
+        EXPECT_TRUE(logged({fault}));
+        EXPECT_EQ(Delivery::stored(pack), "");
+    }
+    fetch();
+    EXPECT_TRUE(isOpen());
 }
 
 TEST_F(PacksTest, APackWithADamagedIndexIsFetchedAnew) {

@@ -70,7 +70,7 @@ void PyramidBoard::ask(std::size_t step) {
 }
 
 Routine PyramidBoard::markPair(std::size_t step) {
-    Node& sign = *signs_[step];
+    Node& sign = *signs_.at(step);
     sign.setScale(0);
     sign.setActive(true);
     frame_->setAnchored(sign.anchored());
@@ -82,7 +82,7 @@ Routine PyramidBoard::markPair(std::size_t step) {
 }
 
 void PyramidBoard::unmarkPair(std::size_t step) {
-    trigger(*signs_[step], "Done");
+    trigger(*signs_.at(step), "Done");
     frame_->setActive(false);
     if (step > 0) fadeTo(*signs_[step - 1], 1, SignGrows);
 }

@@ -182,9 +182,10 @@ Routine MainContent_SudokuMode::EnableOptions(Options options) {
     co_await seconds(std::exchange(isFromFirstTime_, false) ? FirstOptionsAfter : OptionsLeave);
     optionPanel_->interactive = true;
     for (std::size_t i = 0; i < options.size(); ++i) {
-        options_[i]->show(options[i]);
-        write(options_[i]->node().need<Text>("Button/Ans_Text"), options[i]);
-        options_[i]->node().setName("Option_" + std::to_string(options[i]));
+        AnswerButton& option = *options_.at(i);
+        option.show(options[i]);
+        write(option.node().need<Text>("Button/Ans_Text"), options[i]);
+        option.node().setName("Option_" + std::to_string(options[i]));
     }
     for (const Ref<AnswerButton>& option : options_) {
         option->enter();

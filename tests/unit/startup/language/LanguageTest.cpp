@@ -63,13 +63,14 @@ struct Languages : ServedApp {
         Device::setFact("network", "on");
         Device::setFact("packs", server.address);
         Device::setFact("storage", "1"); // too little for the games to be fetched unasked
-        server.replies["/tovikroomrewamp.pack"] = {200, archive("DataFiles/House.txt", "")}; // the house always is
+        // The house always is.
+        server.replies["/tovikroomrewamp.pack"] = {200, archive("tovikroomrewamp", "DataFiles/House.txt", "")};
         launch();
     }
 
-    std::string archive(const std::string& file, const std::string& content) const {
-        writePack(folder / "archive", file, content);
-        return *readFile(folder / "archive");
+    std::string archive(const std::string& pack, const std::string& file, const std::string& content) const {
+        writePack(folder / pack, file, content);
+        return *readFile(folder / pack);
     }
     static std::string top() { return StackManager::Instance().GetPeekScreenName(); }
     void closeNotice() {
@@ -91,7 +92,7 @@ TEST_F(Languages, TheHomeScreenShowsTheDigitsThatAreChosen) {
 }
 
 TEST_F(Languages, AVoiceComesFromTheWebAfterEveryTrouble) {
-    const std::string voice = archive("Sounds/index.txt", "Sounds/Voices/Hello\t3\tmade\tTovik 0\tZ\n");
+    const std::string voice = archive("sound_de", "Sounds/index.txt", "Sounds/Voices/Hello\t3\tmade\tTovik 0\tZ\n");
     const struct {
         Server::Reply reply;
         const char* logs;
@@ -128,7 +129,7 @@ TEST_F(Languages, AVoiceComesFromTheWebAfterEveryTrouble) {
 }
 
 TEST_F(Languages, AWebPackIsOpenedOnlyIfItFitsItsManifest) {
-    const std::string pack = archive("DataFiles/Extra.txt", "more");
+    const std::string pack = archive("extra", "DataFiles/Extra.txt", "more");
     unsigned char sum[EVP_MAX_MD_SIZE];
     EVP_Digest(pack.data(), pack.size(), sum, nullptr, EVP_md5(), nullptr);
     char hash[33];
