@@ -13,6 +13,7 @@ import tempfile
 import sound_speech as speech
 
 RATE = 44100
+LANGUAGE = "en"  # of what is shouted in a score
 SEAM = RATE // 50  # samples over which the end of a loop turns into its beginning
 TICKS = 480  # to a quarter note
 NOISE = 0.25  # so loud is a noise of volume 1 that one of 0.5 and a note of volume 90 go together
@@ -158,8 +159,8 @@ class Score:
         else:
             raise Fault(f'"{name}" is not known here')
 
-    def words(self):
-        return [words for _, _, phrases in self.voices for _, words in phrases]
+    def phrases(self):
+        return [phrase for _, _, phrases in self.voices for phrase in phrases]
 
     def notes(self):
         """(second, seconds, channel, pitch, strength), and how long the piece is."""
@@ -239,7 +240,7 @@ class Score:
         data += variable(max(0, round(end * 2 * TICKS) - last)) + b"\xb0\x7b\x00\x00\xff\x2f\x00"
         return b"MThd" + struct.pack(">IHHH", 6, 0, 1, TICKS) + b"MTrk" + struct.pack(">I", len(data)) + bytes(data)
 
-    def play(self, speakers, said):
+    def play(self, said):
         """The samples of the clip: 16 bit, stereo, at RATE."""
         with tempfile.TemporaryDirectory() as folder:
             tracks, length = [], 0.0
@@ -262,7 +263,7 @@ class Score:
                             "vol", str(NOISE * volume), "pad", str(at), "0.05"])
             for number, (at, volume, phrases) in enumerate(self.voices):
                 tracks.append(f"{folder}/voice{number}.wav")
-                clip, _ = speech.speak(phrases, "en", speakers, said)
+                clip, _ = speech.speak(phrases, LANGUAGE, said)
                 speech.run(["sox", "-D", "-t", "raw", "-r", str(speech.RATE), "-e", "signed", "-b", "16", "-c", "1", "-",
                             "-r", str(RATE), "-c", "2", tracks[-1], "vol", str(volume), "pad", str(at), "0.05"],
                            clip.tobytes())

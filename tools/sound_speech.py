@@ -1,59 +1,68 @@
-"""Speaks words: Festival's voice for English, espeak-ng for every other language.
+"""Speaks words: by their recording in voices/, or by espeak-ng where there is none yet.
 
 speak() answers one clip of 16-bit mono samples at RATE, with silence cut off and all clips equally
 loud, and says when each of its speakers begins.
 """
 
 import array
+import csv
+import functools
+import hashlib
 import math
 import os
 import pickle
 import re
 import subprocess
 import sys
-import tempfile
+from pathlib import Path
+from typing import NamedTuple
 
 import sound_espeak as espeak
 
-RATE = 32000
+RATE = 24000  # that of the recordings
 LEVEL = -19.0  # decibels below full scale while someone speaks
 PAUSE = 0.12  # seconds between two speakers of one clip
 GAP = bytes(4000)  # silence around a line, so that nothing of its neighbours gets into it
+VOICES = Path(__file__).resolve().parent.parent / "voices"
+NEVER_RECORDED = {"vi"}  # the model that speaks the recordings does not know its tones
 UKRAINIAN = dict(zip("абвгґдежзиійклмнопрстуфхцчшщєїюяь’",
                      "a b v h g d E Z z I i j k l m n o p r s t u f x ts tS S StS E i u A".split() + ["", ""]))
-HTS_VOICES = "/usr/share/festival/voices/us/cmu_us_slt_arctic_hts/hts/cmu_us_slt_arctic_hts.htsvoice"
+
+
+class Speaker(NamedTuple):
+    """How espeak-ng stands in for somebody: the variant of its voice, pitch (0 to 99), speed in words a minute."""
+
+    variant: str
+    pitch: int
+    speed: int
 
 
 class Speakers:
     """The table of speakers and the words that need help."""
 
     def __init__(self, path):
-        self.table, self.words, self.foreign = {}, [], {}
+        self.table, self.helped = {}, {}
         with open(path, encoding="utf-8") as lines:
             for line in lines:
                 parts = line.split("#")[0].split()
                 if not parts:
                     continue
-                if parts[0] == "word":
-                    self.words.append((parts[1].lower(), parts[2:]))
-                elif parts[0] == "say":
-                    self.foreign[parts[1], parts[2].lower()] = f"[[{parts[3]}]]"
+                if parts[0] == "say":
+                    self.helped[parts[1], parts[2].lower()] = f"[[{parts[3]}]]"
                 elif parts[0] == "speaker":
-                    values = dict(zip(parts[2:10:2], map(float, parts[3:10:2])))
-                    values["voice"] = parts[11:15]
-                    self.table[parts[1]] = values
+                    self.table[parts[1]] = Speaker(parts[2], int(parts[3]), int(parts[4]))
 
     def __getitem__(self, name):
         if name not in self.table:
             raise ValueError(f'there is no speaker "{name}" in sound_speakers.txt')
         return self.table[name]
 
-    def key(self, name, words, language="en"):
-        """What these words of this speaker are made from: his voice, and the help that they need."""
-        if language != "en":
-            return f"{self[name]} {self.as_spoken(language, words)}"
-        said = re.findall(r"\w+", words.lower())
-        return f"{self[name]} {[word for word in self.words if word[0] in said]}"
+    def key(self, language, name, words):
+        """What these words are made from: their recording, or the speaker's voice and the help that they need."""
+        recording = recordings().get((language, name, words))
+        if recording:
+            return f"{recording} {fingerprint(recording[0])}"
+        return f"{self[name]} {self.as_spoken(language, words)}"
 
     def as_spoken(self, language, words):
         """Spells words the way espeak-ng reads them well. What stands in [[ ]] are its own sounds."""
@@ -62,14 +71,7 @@ class Speakers:
             words = re.sub("\u0629(?![\u064b-\u0652])", "\u0647", words)
         if language == "uk":
             words = re.sub("[\\w’]*\u0301[\\w’]*", lambda word: f"[[{ukrainian(word[0].lower())}]]", words)
-        return re.sub(r"\w+", lambda word: self.foreign.get((language, word[0].lower()), word[0]), words)
-
-    def lexicon(self):
-        for word, syllables in self.words:
-            spoken = " ".join(
-                "((%s) %d)" % (" ".join(s.rstrip("!").split("-")), s.endswith("!")) for s in syllables
-            )
-            yield f'(lex.add.entry \'("{word}" nil ({spoken})))'
+        return re.sub(r"\w+", lambda word: self.helped.get((language, word[0].lower()), word[0]), words)
 
 
 def run(command, data=None):
@@ -79,42 +81,40 @@ def run(command, data=None):
     return done.stdout
 
 
-def pronounce(texts, speakers):
-    """How Festival says each text: its sounds with their stress and place, as the voice wants them."""
-    texts = sorted(set(texts))
-    if not texts:
-        return {}
-    with tempfile.TemporaryDirectory() as folder:
-        script = ["(voice_cmu_us_slt_arctic_hts)", *speakers.lexicon(), "(Parameter.set 'Synth_Method 'None)"]
-        script.append(
-            "(define (labels text file)"
-            " (let ((u (eval (list 'Utterance 'Text text))) (out (fopen file \"w\")))"
-            " (utt.synth u)"
-            ' (mapcar (lambda (s) (format out "%s\\n" s)) (hts_dump_feats_string_list u hts_feats_list))'
-            " (fclose out)))"
-        )
-        for number, text in enumerate(texts):
-            script.append(f'(labels "{text}" "{folder}/{number}.lab")')
-        path = os.path.join(folder, "script.scm")
-        with open(path, "w", encoding="ascii") as out:
-            out.write("\n".join(script))
-        run(["festival", "-b", path])
-        said = {}
-        for number, text in enumerate(texts):
-            with open(f"{folder}/{number}.lab", encoding="ascii") as lines:
-                said[text] = lines.read()
-        return said
+@functools.cache
+def recordings():
+    """Where each recorded (language, speaker, words) stands: its sound file, from and to in seconds."""
+    places = {}
+    for table in sorted(VOICES.glob("*.tsv")):
+        language = re.sub(r"-\d+$", "", table.stem)
+        with open(table, encoding="utf-8", newline="") as rows:
+            for first, last, speaker, words in csv.reader(rows, delimiter="\t"):
+                places[language, speaker, words] = f"{table.stem}.ogg", float(first), float(last)
+    return places
 
 
-def english(speaker, said, speakers):
-    who = speakers[speaker]
-    with tempfile.TemporaryDirectory() as folder:
-        made, label = os.path.join(folder, "made.wav"), os.path.join(folder, "said.lab")
-        with open(label, "w", encoding="ascii") as out:
-            out.write(said)
-        run(["hts_engine", "-m", HTS_VOICES, "-fm", str(who["tone"]), "-a", str(who["throat"]),
-             "-jf", str(who["lively"]), "-r", str(who["speed"]), "-ow", made, label])
-        return samples([made])
+@functools.cache
+def fingerprint(file):
+    return hashlib.sha256((VOICES / file).read_bytes()).hexdigest()
+
+
+@functools.cache
+def recorded(file):
+    return samples([VOICES / file])
+
+
+def cut_out(file, first, last):
+    sound = recorded(file)[round(first * RATE) : round(last * RATE)]
+    if len(sound) < round((last - first) * RATE) - 1:
+        raise RuntimeError(f"{VOICES / file} is damaged: it ends before {last:g} s")
+    return sound
+
+
+def say(phrases, speakers):
+    """The samples of each (language, speaker, words)."""
+    places = {phrase: recordings()[phrase] for phrase in phrases if phrase in recordings()}
+    made = synthesised([phrase for phrase in phrases if phrase not in places], speakers)
+    return made | {phrase: cut_out(*place) for phrase, place in places.items()}
 
 
 def ukrainian(word):
@@ -126,22 +126,19 @@ def ukrainian(word):
     return "".join(UKRAINIAN.get(letter, letter) for letter in word)
 
 
-def foreign(phrases, speakers):
-    """The samples of each (language, speaker, words). All lines of a speaker go through sox as one piece."""
-    made = {}
-    for speaker in sorted({who for _, who, _ in phrases}):
-        variant, pitch, speed, shift = speakers[speaker]["voice"]
-        own = [phrase for phrase in phrases if phrase[1] == speaker]
-        lines = [(speakers.as_spoken(language, words), f"{language}+{variant}", int(pitch), int(speed))
-                 for language, _, words in own]
-        whole, places = bytearray(), {}
-        for phrase, heard in zip(own, pickle.loads(run([sys.executable, "-S", espeak.__file__], pickle.dumps(lines)))):
-            first = len(whole)
-            whole += GAP + heard + GAP
-            places[phrase] = [at // 2 * RATE // espeak.RATE for at in (first, len(whole))]
-        sound = samples([*raw(espeak.RATE), "-"], ["pitch", str(round(float(shift) * 100))], whole)
-        made |= {phrase: sound[first:last] for phrase, (first, last) in places.items()}
-    return made
+def synthesised(phrases, speakers):
+    """By espeak-ng. All lines go through sox as one piece, since it takes longer to start than to work."""
+    if not phrases:
+        return {}
+    lines = [(speakers.as_spoken(language, words), f"{language}+{speakers[who].variant}", speakers[who].pitch, speakers[who].speed)
+             for language, who, words in phrases]
+    whole, places = bytearray(), {}
+    for phrase, heard in zip(phrases, pickle.loads(run([sys.executable, "-S", espeak.__file__], pickle.dumps(lines)))):
+        first = len(whole)
+        whole += GAP + heard + GAP
+        places[phrase] = [at // 2 * RATE // espeak.RATE for at in (first, len(whole))]
+    sound = samples([*raw(espeak.RATE), "-"], whole)
+    return {phrase: sound[first:last] for phrase, (first, last) in places.items()}
 
 
 def raw(rate, channels=1):
@@ -149,9 +146,9 @@ def raw(rate, channels=1):
     return ["-t", "raw", "-e", "signed", "-b", "16", "-r", str(rate), "-c", str(channels)]
 
 
-def samples(source, effects=(), data=None):
+def samples(source, data=None):
     """What sox reads by these words, as an array of 16-bit mono samples at RATE."""
-    return array.array("h", run(["sox", "-D", *source, *raw(RATE), "-", "highpass", "90", *effects], data))
+    return array.array("h", run(["sox", "-D", *source, *raw(RATE), "-", "gain", "-3", "highpass", "90"], data))
 
 
 def loudness(sound, rate, a_second, channels=1):
@@ -220,20 +217,16 @@ def cast(words, speaker):
     return phrases
 
 
-def speak(phrases, language, speakers, said):
+def speak(phrases, language, said):
     """Answers the samples and, for each speaker in turn, (name, second at which he begins).
 
-    `said` holds what pronounce() or foreign() has made of these phrases.
+    `said` holds what say() has made of these phrases.
     """
     clip, cues = array.array("h"), []
     for who, words in phrases:
-        if language == "en":
-            sound = english(who, said[words], speakers)
-        else:
-            sound = said[language, who, words]
         if clip:
             clip.extend(array.array("h", bytes(2 * int(PAUSE * RATE))))
         if not cues or cues[-1][0] != who:
             cues.append((who, len(clip) / RATE))
-        clip.extend(trimmed(sound))
+        clip.extend(trimmed(said[language, who, words]))
     return clip, cues
