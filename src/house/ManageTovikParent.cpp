@@ -6,7 +6,7 @@
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
 #include "content/locale/English.h"
-#include "content/packs/AssetDeliveryController.h"
+#include "content/packs/Voice.h"
 #include "content/sound/AudioManager.h"
 #include "core/display/ResolutionDetector.h"
 #include "core/game/Demonstration.h"
@@ -166,7 +166,7 @@ Routine ManageTovikParent::StartBalloonReleaseAnimation() {
 
 void ManageTovikParent::countToThree(float firstGap, float secondGap) {
     if (!AudioManager::Instance().isSoundEnabled()) return;
-    const auto number = [](const char* name) { return AssetDeliveryController::LoadAudioFromContentPack(name); };
+    const auto number = [](const char* name) { return Voice::LoadAudioFromContentPack(name); };
     const float one = lengthOf(number("One")), two = lengthOf(number("Two"));
     src_audio->playOnce(number("One"));
     src_audio->playOnce(number("Two"), 1, one + firstGap);

@@ -3,7 +3,7 @@
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleManager.h"
-#include "content/packs/AssetDeliveryController.h"
+#include "content/packs/Voice.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
@@ -44,7 +44,7 @@ private:
 
     // A voice that came too late for its own screen. On later launches the start of the app offers it.
     static void ShowLanguageDownloadedScreen() {
-        if (launches() == 1 && isOnTop() && AssetDeliveryController::IsLanguageReady())
+        if (launches() == 1 && isOnTop() && Voice::IsLanguageReady())
             StackManager::Instance().SpawnUIScreen("PreferedLangugaeDownloadedPopup");
     }
 

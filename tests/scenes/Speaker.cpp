@@ -1,5 +1,6 @@
 // Says "Good Job" in the language of the moment whenever it is tapped.
 #include "content/packs/AssetDeliveryController.h"
+#include "content/packs/Voice.h"
 #include "content/sound/AudioManager.h"
 #include "stage/scene/Template.h"
 
@@ -11,7 +12,7 @@ class Speaker : public Component {
 public:
     void activated() override { AssetDeliveryController::Instance(); }
     void onClick(const Pointer&) override {
-        const SoundClip* const praise = AssetDeliveryController::LoadAudioFromContentPack("Good Job");
+        const SoundClip* const praise = Voice::LoadAudioFromContentPack("Good Job");
         start(AudioManager::Instance().PlayClip(praise, 0, SoundType::vocal));
     }
 };

@@ -3,6 +3,7 @@
 
 #include "content/locale/Locale.h"
 #include "content/packs/AssetDeliveryController.h"
+#include "content/packs/Voice.h"
 #include "stage/base/Probe.h"
 #include "stage/base/Reading.h"
 #include "stage/device/Storage.h"
@@ -20,15 +21,23 @@ template <class What> std::string withLanguage(std::string_view code, What what)
     return "";
 }
 
+// Whoever chooses another one meanwhile hears nothing more of it.
+Routine choose(std::string code) {
+    co_await Voice::fetch(code);
+    if (Voice::isThere(code)) Voice::speak(code);
+}
+
 const Probe language{"language", [](std::string_view code) {
                          return withLanguage(code, [](const std::string& known) {
-                             AssetDeliveryController::Instance().ChooseLanguage(known);
+                             AssetDeliveryController& packs = AssetDeliveryController::Instance();
+                             packs.stop("language");
+                             packs.start("language", choose(known));
                          });
                      }};
 
 const Probe beginIn{"begin-in", [](std::string_view code) {
                         return withLanguage(code, [](const std::string& known) {
-                            AssetDeliveryController::RememberLanguage(known);
+                            Voice::remember(known);
                             Storage::set("isGameplayLocalize", "True");
                             // Whoever chose a language has seen the home screen, which forgets old voices at its first
                             // opening.

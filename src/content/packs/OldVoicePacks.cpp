@@ -2,8 +2,8 @@
 // pack that speaks its language now.
 #include <algorithm>
 
-#include "content/packs/AssetDeliveryController.h"
 #include "content/packs/InternetConnectionController.h"
+#include "content/packs/Voice.h"
 #include "stage/base/Reading.h"
 #include "stage/device/Delivery.h"
 #include "stage/device/Storage.h"
@@ -63,7 +63,7 @@ constexpr std::pair<std::string_view, const char*> OldPacks[] = {{"afrikaans", "
 
 } // namespace
 
-void AssetDeliveryController::changeOverFromOldVoice() {
+void Voice::changeOverFromOldVoice() {
     constexpr const char* IsDone = "IsMergeLangBundlePatchCompleted";
     if (Storage::getText(IsDone, "0") != "0") return;
     const std::string saved = lowered(Storage::getText("OtherLanguageName"));
@@ -72,7 +72,7 @@ void AssetDeliveryController::changeOverFromOldVoice() {
     if (old != std::end(OldPacks) && Storage::getText("currentLocaleCode") != "EN") {
         const std::string pack = GetContentPackNameFromCountryCode(old->second);
         const bool canBeHad = !Delivery::stored(pack).empty() || InternetConnectionController::IsInternetAvailable();
-        RememberLanguage(canBeHad ? old->second : "EN");
+        remember(canBeHad ? old->second : "EN");
     }
     Storage::set(IsDone, "1");
 }

@@ -3,7 +3,7 @@
 #include "base/App.h"
 #include "base/InputController.h"
 #include "content/locale/CurrentLanguage.h"
-#include "content/packs/AssetDeliveryController.h"
+#include "content/packs/Voice.h"
 #include "data/GameDataManager.h"
 #include "data/StudentDetailSet.h"
 #include "stage/device/Storage.h"
@@ -132,7 +132,7 @@ void AudioManager::StartBackgroundMusicinOurStory() {
 }
 
 bool AudioManager::IsNewLocalizationLanguage() const {
-    return AssetDeliveryController::IsNewLanguage(currentLanguage());
+    return Voice::IsNewLanguage(currentLanguage());
 }
 
 } // namespace abacoro

@@ -3,7 +3,7 @@
 #include <array>
 
 #include "base/App.h"
-#include "content/packs/AssetDeliveryController.h"
+#include "content/packs/Voice.h"
 #include "content/sound/AudioManager.h"
 
 namespace abacoro {
@@ -15,7 +15,7 @@ void MotivationSoundsManager::PlayCorrectMotivationSound() {
     static constexpr std::array lstCorrectMotivationSounds{"Good Job", "well done"};
     if (correctMotivationIndex == lstCorrectMotivationSounds.size()) correctMotivationIndex = 0;
     const SoundClip* clip =
-        AssetDeliveryController::LoadAudioFromContentPack(lstCorrectMotivationSounds[correctMotivationIndex++]);
+        Voice::LoadAudioFromContentPack(lstCorrectMotivationSounds[correctMotivationIndex++]);
     AudioManager::Instance()._Motivational.stop(); // one cheer at a time
     start(AudioManager::Instance().PlayClip(clip, 0, SoundType::motivational));
 }

@@ -4,7 +4,7 @@
 
 #include "base/Lists.h"
 #include "content/locale/CurrentLanguage.h"
-#include "content/packs/AssetDeliveryController.h"
+#include "content/packs/Voice.h"
 #include "data/ConstantData.h"
 
 namespace abacoro {
@@ -27,8 +27,7 @@ std::vector<std::string> spokenComparison(int first, int second, std::string_vie
 }
 
 std::vector<std::string> spokenComparison(int first, int second) {
-    const bool isEnglish = AssetDeliveryController::voice() == AssetDeliveryController::englishsound_en;
-    return spokenComparison(first, second, isEnglish ? "EN" : currentLanguage());
+    return spokenComparison(first, second, Voice::isEnglish() ? "EN" : currentLanguage());
 }
 
 float pauseAfter(const std::vector<std::string>& comparison, std::size_t word) {

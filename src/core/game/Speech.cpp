@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "content/packs/AssetDeliveryController.h"
+#include "content/packs/Voice.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
@@ -49,7 +49,7 @@ void Speech::effect(std::string_view clip, float delay) {
 }
 
 float Speech::say(std::string_view line, float delay) {
-    return say(AssetDeliveryController::LoadAudioFromContentPack(line), delay);
+    return say(Voice::LoadAudioFromContentPack(line), delay);
 }
 float Speech::say(const SoundClip* clip, float delay) {
     owner_.start("Speech", speak(clip, delay, SoundType::vocal));
@@ -61,7 +61,7 @@ float Speech::sayNumber(std::string_view number) {
     return name.empty() ? 0 : say(name);
 }
 void Speech::praise(std::string_view line, float delay) {
-    const SoundClip* clip = AssetDeliveryController::LoadAudioFromContentPack(line);
+    const SoundClip* clip = Voice::LoadAudioFromContentPack(line);
     owner_.start("Speech", speak(clip, delay, SoundType::motivational));
 }
 

@@ -6,7 +6,7 @@
 
 #include "base/InputController.h"
 #include "content/locale/LocalizationExtention.h"
-#include "content/packs/AssetDeliveryController.h"
+#include "content/packs/Voice.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/Notices.h"
@@ -72,7 +72,7 @@ protected:
                                                  isOnline ? "txt_ConnectionError" : offlineText());
         }
         if (GrownUpPanel::currentActiveScreen) return showOnlyWhatIsMissing();
-        const SoundClip* words = AssetDeliveryController::LoadAudioFromContentPack("ask_grown_up");
+        const SoundClip* words = Voice::LoadAudioFromContentPack("ask_grown_up");
         start(AudioManager::Instance().PlayClip(words, VoiceAfter, SoundType::None));
     }
 

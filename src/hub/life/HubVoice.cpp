@@ -1,6 +1,6 @@
 #include "hub/life/HubVoice.h"
 
-#include "content/packs/AssetDeliveryController.h"
+#include "content/packs/Voice.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/Speech.h"
 #include "hub/MainMenu.h"
@@ -30,7 +30,7 @@ void HubVoice::announce(std::string_view line) {
     AudioManager& audio = AudioManager::Instance();
     if (!hasTheFloor() || !audio.SoundStatus) return;
     breakOff();
-    announcement_ = audio.outputOf(SoundType::None).playOnce(AssetDeliveryController::LoadAudioFromContentPack(line));
+    announcement_ = audio.outputOf(SoundType::None).playOnce(Voice::LoadAudioFromContentPack(line));
 }
 
 void HubVoice::frame() {

@@ -2,7 +2,7 @@
 // open a form for what could be better. What was given steers the later prompts.
 #include "content/locale/English.h"
 #include "content/locale/LocalizationExtention.h"
-#include "content/packs/AssetDeliveryController.h"
+#include "content/packs/Voice.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/navigation/GrownUpPanel.h"
@@ -65,7 +65,7 @@ protected:
         close_->clicked.subscribe(*this, &starforgame::Close_Button_Pressed);
 
         call("attention", AttentionAfter, [this] { drawAttention(); });
-        if (isEnglish()) play(AssetDeliveryController::LoadAudioFromContentPack("pleaseeeee"), 0);
+        if (isEnglish()) play(Voice::LoadAudioFromContentPack("pleaseeeee"), 0);
     }
     // However it goes, also by the back key, the stars that are lit count.
     void deactivated() override {

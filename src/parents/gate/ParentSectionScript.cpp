@@ -6,7 +6,7 @@
 
 #include "base/InputController.h"
 #include "content/locale/English.h"
-#include "content/packs/AssetDeliveryController.h"
+#include "content/packs/Voice.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GrownUpGate.h"
 #include "core/navigation/GrownUpTaps.h"
@@ -105,7 +105,7 @@ private:
 
     void askForAdult() {
         if (!isEnglish() || !isOnTop()) return;
-        const SoundClip* line = AssetDeliveryController::LoadAudioFromContentPack("please_ask_an_adult_for_help");
+        const SoundClip* line = Voice::LoadAudioFromContentPack("please_ask_an_adult_for_help");
         start(AudioManager::Instance().PlayClip(line, 0, purpose_->voice));
     }
 

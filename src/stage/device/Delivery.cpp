@@ -122,11 +122,11 @@ void PackFetch::step(float seconds) {
         transfer_ = std::make_unique<Transfer>(addressOf(pack_), (fetchedPacks() / (pack_ + ".pack")).string());
     }
     state = State::Retrieving;
-    if (trouble == "stuck") return;
+    if (trouble == "stuck" || (trouble == "dying" && progress >= 0.5f)) return;
     if (trouble == "error" && progress >= 0.5f) return fail("the connection broke off");
     // A fetch that takes its time looks like one from afar.
     elapsed_ += seconds;
-    const float wanted = trouble == "error" ? 1 : std::strtof(trouble.c_str(), nullptr);
+    const float wanted = trouble == "error" || trouble == "dying" ? 1 : std::strtof(trouble.c_str(), nullptr);
     const float allowed = wanted > 0 ? std::min(elapsed_ / wanted, 1.f) : 1;
     if (allowed < 1) {
         progress = allowed;

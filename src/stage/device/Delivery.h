@@ -13,6 +13,7 @@
 //   silent      the service never answers
 //   stuck       a fetch begins and gets no further
 //   error       a fetch breaks off half-way
+//   dying       a fetch stops half-way, and nobody says so
 // Without a network every request fails, and on mobile data ("wifi" is off) a fetch waits for permission.
 #pragma once
 

@@ -2,6 +2,7 @@
 // It has no way out but "continue".
 #include "base/InputController.h"
 #include "content/packs/AssetDeliveryController.h"
+#include "content/packs/Voice.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
@@ -28,7 +29,7 @@ protected:
         continue_->clicked.subscribe(*this, &InitialLanguageSelect::OnContinueBtnClick);
         // The voice sets out while the grown-up is still reading.
         AssetDeliveryController::Instance().SetAssetPackInQueueForDownload(
-            AssetDeliveryController::GetContentPackNameFromCountryCode(own));
+            Voice::GetContentPackNameFromCountryCode(own));
     }
 
 private:

@@ -3,7 +3,8 @@
 #include "base/App.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/CurrentLanguage.h"
-#include "content/packs/AssetDeliveryController.h"
+#include "content/packs/InternetConnectionController.h"
+#include "content/packs/Voice.h"
 #include "core/navigation/Notices.h"
 #include "stage/device/Storage.h"
 #include "startup/language/Languages.h"
@@ -13,18 +14,14 @@ namespace {
 const Registered<ScenePart> part{manager<LanguageChoice>(ScenePlace::Navigation + 50, "LanguageChoice")};
 }
 
-void LanguageChoice::activated() {
-    AssetDeliveryController::OnDownloadContentPack.subscribe(
-        *this, [this](const std::string& pack) { tell(pack.empty() ? Happening::Failed : Happening::Arrived); });
-}
-
 void LanguageChoice::choose(const std::string& code, bool isFirstLaunchDetection) {
     if (phase_ != Phase::Resting) return;
     chosen_ = code;
     before_ = currentLanguage();
-    AssetDeliveryController::ForgetReadyLanguage(); // a newer choice overrules what waited to be offered
+    stop("offerLater"); // a newer choice overrules what waited to be offered
+    Voice::ForgetReadyLanguage();
     Storage::set("FirstLaunchDownloadingBundle", isFirstLaunchDetection ? code : "");
-    if (code == before_ || hasVoice(code))
+    if (code == before_ || Voice::isThere(code))
         tell(Happening::ChosenAtHand);
     else if (!InternetConnectionController::IsInternetAvailable())
         tell(Happening::ChosenOffline);
@@ -44,29 +41,40 @@ void LanguageChoice::tell(Happening happening) {
 
 void LanguageChoice::perform(Deed deed) {
     StackManager& screens = StackManager::Instance();
-    AssetDeliveryController& packs = AssetDeliveryController::Instance();
     switch (deed) {
     case Deed::None:
         return;
     case Deed::Fetch:
         download_ = screens.SpawnUIScreen("DownloadingLanguage");
-        return packs.ChooseLanguage(chosen_);
+        start("fetch", fetch());
+        return;
     case Deed::Speak:
         return speak();
     case Deed::Ask:
         question_ = screens.SpawnUIScreen("SlowInternetConnectionErrorPopup");
         return;
     case Deed::TellFailure:
-        packs.GoOnWithoutVoice(false);
         return tellFailure();
     case Deed::OfferLater:
+        start("offerLater", offerLater(chosen_));
+        return stop("fetch");
     case Deed::GiveUp:
-        return packs.GoOnWithoutVoice(deed == Deed::OfferLater);
+        return stop("fetch");
     }
 }
 
+Routine LanguageChoice::fetch() {
+    co_await Voice::fetch(chosen_);
+    tell(Voice::isThere(chosen_) ? Happening::Arrived : Happening::Failed);
+}
+
+Routine LanguageChoice::offerLater(std::string code) {
+    co_await Voice::fetch(code);
+    if (Voice::isThere(code)) Voice::noteReadyLanguage(code);
+}
+
 void LanguageChoice::speak() {
-    AssetDeliveryController::Instance().ChooseLanguage(chosen_);
+    Voice::speak(chosen_);
     // A new language begins with Western digits, and the home screen points out its own once.
     if (chosen_ != before_ && ArabicLanguageController::IsNumberLocalized()) {
         Storage::set("NumberLocalizeHelpDisplayed", 0);

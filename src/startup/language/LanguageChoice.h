@@ -24,11 +24,12 @@ public:
     Event<> spoken;
 
 protected:
-    void activated() override;
     void frame() override { closeWhatIsOver(); }
 
 private:
     void perform(Deed deed);
+    Routine fetch();
+    static Routine offerLater(std::string code);
     void speak();
     void tellFailure();
     void closeWhatIsOver();

@@ -3,7 +3,7 @@
 
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
-#include "content/packs/AssetDeliveryController.h"
+#include "content/packs/Voice.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "startup/language/LanguageChoice.h"
@@ -14,7 +14,7 @@ namespace {
 
 std::string readyLanguage() {
     const Locale* ready =
-        LocaleManager::Instance().GetLocaleFromCode(AssetDeliveryController::FirstLaunchDownloadingBundle());
+        LocaleManager::Instance().GetLocaleFromCode(Voice::FirstLaunchDownloadingBundle());
     return ready ? ready->languageLocale : deviceLanguage();
 }
 
@@ -34,7 +34,7 @@ struct Occasion {
 };
 constexpr Occasion Occasions[]{
     {"PreferedLangugaeDownloadedPopup", readyLanguage, "txt_langdownloaded", true, false,
-     AssetDeliveryController::ForgetReadyLanguage},
+     Voice::ForgetReadyLanguage},
     {"SelectpreferredLanguage", deviceLanguage, "txtSelectLanguageInfo", false, false,
      [] { Storage::set("SelectLanguagePopupShown", 1); }},
     {"ChangeLanguageFromSetting", countryLanguage, "txt_Select_Language", false, true},

@@ -33,11 +33,6 @@ std::string deviceLanguage() {
     return stored ? stored->languageLocale : "EN";
 }
 
-bool hasVoice(std::string_view code) {
-    return code == "EN" ||
-           GameAssetManager::GetContentPackForName(AssetDeliveryController::GetContentPackNameFromCountryCode(code));
-}
-
 std::vector<const Locale*> suggestedLanguages() {
     const std::string country = lowered(ShopController::detectedCountryCode);
     const auto isHere = [&](const LangaugeRegion& region) { return lowered(region.regionId) == country; };

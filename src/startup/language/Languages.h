@@ -16,7 +16,6 @@ namespace abacoro::startup {
 
 // ---- languages, by their codes
 std::string deviceLanguage();
-bool hasVoice(std::string_view code); // nothing has to be fetched for it
 // Those of the device's country, in the order in which they are suggested there.
 std::vector<const Locale*> suggestedLanguages();
 // Games write the digits of the language, or Western ones; stored for the device.

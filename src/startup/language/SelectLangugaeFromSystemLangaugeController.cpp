@@ -2,8 +2,8 @@
 
 #include "base/App.h"
 #include "base/InputController.h"
-#include "content/packs/AssetDeliveryController.h"
 #include "content/packs/InternetConnectionController.h"
+#include "content/packs/Voice.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
@@ -53,7 +53,7 @@ Routine SelectLangugaeFromSystemLangaugeController::launch() {
     if (isFirst) co_return co_await SystemLanguageDetectFlow();
 
     if (LaunchCountForInitalHelp == 2 && Storage::getInt(Help) == HelpShown) {
-        if (AssetDeliveryController::IsLanguageReady() && isHomeOnTop())
+        if (Voice::IsLanguageReady() && isHomeOnTop())
             screens.SpawnUIScreen("PreferedLangugaeDownloadedPopup");
         Storage::set(Help, int(SecondLaunchChecked));
     }
@@ -65,7 +65,7 @@ Routine SelectLangugaeFromSystemLangaugeController::SystemLanguageDetectFlow() {
     StackManager& screens = StackManager::Instance();
     const Offer offer = offerFor({.isOnline = InternetConnectionController::IsInternetAvailable(),
                                   .speaksEnglish = deviceLanguage() == "EN",
-                                  .hasVoice = hasVoice(deviceLanguage()),
+                                  .hasVoice = Voice::isThere(deviceLanguage()),
                                   .countryHasLanguages = !suggestedLanguages().empty()});
     if (offer != Offer::List) co_await seconds(Pause);
     if (offer != Offer::Nothing) {

@@ -85,9 +85,8 @@ TEST_F(AudioTest, ClipsBelongToWhoeverStartsThem) {
 }
 
 TEST_F(AudioTest, PraiseTakesTurns) {
-    AssetDeliveryController& voices = root->addChild("Voices").add<AssetDeliveryController>();
+    root->addChild("Voices").add<AssetDeliveryController>();
     MotivationSoundsManager& praise = root->addChild("Praise").add<MotivationSoundsManager>();
-    voices.LoadEnglishSound_En();
     pass(1);
     const std::size_t before = sounds().record().size();
     for (int i = 0; i < 3; ++i) praise.PlayCorrectMotivationSound();

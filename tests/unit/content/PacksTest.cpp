@@ -7,7 +7,9 @@
 
 #include "content/locale/LocaleManager.h"
 #include "content/packs/AssetDeliveryController.h"
+#include "content/packs/Voice.h"
 #include "content/sound/SpokenComparison.h"
+#include "stage/base/Probe.h"
 #include "stage/device/Delivery.h"
 #include "stage/device/Device.h"
 #include "stage/device/Resources.h"
@@ -99,6 +101,7 @@ TEST_F(PacksTest, TroublesEndTheRequest) {
         {{{"delivery", "unknown"}}, 0, 0.1f},
         {{{"delivery", "silent"}}, 7.9f, 8.1f},
         {{{"delivery", "stuck"}}, 19.9f, 20.1f},
+        {{{"delivery", "dying"}}, 20.4f, 20.7f},
         {{{"delivery", "error"}}, 0.4f, 1},
         {{{"wifi", "off"}, {"consent", "no"}}, 0.4f, 1},
         {{{"wifi", "off"}, {"consent", "none"}}, 0.4f, 1},
@@ -117,8 +120,23 @@ TEST_F(PacksTest, TroublesEndTheRequest) {
     Device::setFact("wifi", "off"); // and whoever pays says yes
     fetch();
     EXPECT_TRUE(isOpen());
-    EXPECT_TRUE(
-        logged({"is not known", "is not known", "is not known", "does not arrive", "the connection broke off"}));
+    EXPECT_TRUE(logged({"is not known", "is not known", "is not known", "does not arrive", "does not arrive",
+                        "the connection broke off"}));
+}
+
+TEST_F(PacksTest, AGameWhoseServerDiesHalfWayCanBeAskedForAgain) {
+    const auto ask = [&] { controller->start(controller->LoadModeBundle(pack, true)); };
+    Device::setFact("delivery", "dying");
+    ask();
+    wait(19);
+    EXPECT_TRUE(controller->isFetching(pack));
+    wait(3);
+    EXPECT_FALSE(controller->isFetching(pack) || isOpen());
+    Device::setFact("delivery", "ok");
+    ask();
+    wait(1);
+    EXPECT_TRUE(isOpen());
+    EXPECT_TRUE(logged({"does not arrive"}));
 }
 
 TEST_F(PacksTest, MobileDataIsAskedForOnce) {
@@ -217,8 +235,8 @@ TEST_F(PacksTest, AStoredNameDoesNotLeadOutOfTheFolder) {
     std::ofstream(folder / "victim.pack") << "somebody else's";
     Storage::set("OtherLanguageName", "../../victim");
     Storage::set("currentLocaleCode", "FR");
-    controller->setOn(false);
-    controller->setOn(true);
+    restart();
+    controller->start(controller->FetchAssetPack("../../victim"));
     wait(1);
     EXPECT_TRUE(fs::exists(folder / "victim.pack"));
     EXPECT_TRUE(logged({"../../victim"}));
@@ -281,31 +299,32 @@ TEST_F(PacksTest, ALanguageComesWithItsVoice) {
     writeVoice("sound_ru_uk", "Good Job_uk", 4);
     writeVoice("sound_de", "Good Job", 5);
     const auto locale = [] { return Storage::getText("currentLocaleCode"); };
-    const auto length = [&] { return int(lengthOf(controller->LoadAudioFromContentPack("good job"))); };
+    const auto length = [&] { return int(lengthOf(Voice::LoadAudioFromContentPack("good job"))); };
 
-    controller->ChooseLanguage("FR");
+    const auto choose = [](const char* language) { (*Probe::find("language"))(language); };
+    choose("FR");
     EXPECT_EQ(locale() + std::to_string(length()), "EN2");
     wait(0.1f);
     EXPECT_EQ(locale() + std::to_string(length()), "FR3");
 
     Device::setFact("network", "off");
-    controller->ChooseLanguage("UK");
+    choose("UK");
     wait(0.1f);
     EXPECT_EQ(locale() + std::to_string(length()), "FR3");
 
     // Whatever arrives late is not wanted any more. Hebrew has no voice of its own: English speaks.
     Device::setFact("network", "on");
     Device::setFact("delivery", "1");
-    controller->ChooseLanguage("UK");
+    choose("UK");
     wait(0.5f);
-    controller->ChooseLanguage("IW");
+    choose("IW");
     wait(1);
     EXPECT_EQ(locale() + std::to_string(length()), "IW2");
-    controller->ChooseLanguage("UK");
+    choose("UK");
     EXPECT_EQ(locale() + std::to_string(length()), "UK4");
-    controller->ChooseLanguage("DE");
+    choose("DE");
     wait(0.5f);
-    controller->ChooseLanguage("UK");
+    choose("UK");
     wait(1);
     EXPECT_EQ(locale() + std::to_string(length()), "UK4");
 
@@ -315,7 +334,7 @@ TEST_F(PacksTest, ALanguageComesWithItsVoice) {
     EXPECT_TRUE(logged({"sound_ru_uk is not known"}));
 
     // A voice that did not exist when its language was chosen speaks from the next start on.
-    controller->ChooseLanguage("ES");
+    choose("ES");
     EXPECT_EQ(locale() + std::to_string(length()), "ES2");
     writeVoice("sound_es", "Good Job", 6);
     restart();
@@ -326,7 +345,7 @@ TEST_F(PacksTest, ALanguageComesWithItsVoice) {
 // As after an update without a network. Hindi names both numbers first, which in English would make no sense.
 TEST_F(PacksTest, WithoutItsVoiceALanguageComparesInEnglish) {
     writeVoice("sound_hi", "Three", 1);
-    AssetDeliveryController::RememberLanguage("HI");
+    Voice::remember("HI");
     LocaleManager::Instance().ChangeLocale("HI");
     for (const bool isOnline : {false, true}) {
         Device::setFact("network", isOnline ? "on" : "off");

@@ -5,7 +5,7 @@
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
-#include "content/packs/AssetDeliveryController.h"
+#include "content/packs/Voice.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/Game.h"
 #include "core/navigation/GameUIController.h"
@@ -118,7 +118,7 @@ Routine DualPlayer_Gameplay::LoadData() {
 
 Routine DualPlayer_Gameplay::countDown() {
     const bool isSpoken = std::ranges::all_of(
-        CountdownLines, [](const char* line) { return AssetDeliveryController::LoadAudioFromContentPack(line); });
+        CountdownLines, [](const char* line) { return Voice::LoadAudioFromContentPack(line); });
     int number = int(CountdownLines.size());
     for (const char* line : CountdownLines) {
         for (Player& player : players_) player.half->showCountdown(number);

@@ -7,6 +7,7 @@
 
 #include "content/locale/CurrentLanguage.h"
 #include "content/packs/AssetDeliveryController.h"
+#include "content/packs/Voice.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "stage/base/Probe.h"
@@ -125,7 +126,7 @@ TEST_F(Languages, AVoiceComesFromTheWebAfterEveryTrouble) {
     stop();
     launch();
     EXPECT_EQ(currentLanguage(), "DE");
-    EXPECT_EQ(lengthOf(AssetDeliveryController::LoadAudioFromContentPack("Hello")), 3);
+    EXPECT_EQ(lengthOf(Voice::LoadAudioFromContentPack("Hello")), 3);
 }
 
 TEST_F(Languages, AWebPackIsOpenedOnlyIfItFitsItsManifest) {
