@@ -1,26 +1,17 @@
 // Tells of the maker's videos. A child opens it from the home screen, so the way on leads through the gate.
 #include "core/navigation/GrownUpGate.h"
 #include "core/navigation/GrownUpTaps.h"
-#include "core/navigation/StackManager.h"
 #include "core/sharing/OurStoryDownloadController.h"
 #include "outreach/kit/TwoButtonPopup.h"
 #include "stage/scene/Template.h"
-#include "stage/scene/Tween.h"
 
 namespace abacoro::outreach {
 namespace {
 
-constexpr float Blocks = 0.5f, Fades = 0.2f;
+constexpr float Blocks = 0.5f;
 
 class YoutubeWatchVideoScreen : public TwoButtonPopup {
 protected:
-    void created() override {
-        TwoButtonPopup::created();
-        // The gate is narrower than this window, whose close button would look out beside the gate's own.
-        StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) {
-            fadeTo(node(), StackManager::Instance().isOnStack("ParentSectionPopUp") ? 0 : 1, Fades);
-        });
-    }
     void onYes() override {
         press("btn_Yes", [] { askGrownUp(Target::HomeYoutube); });
     }

@@ -14,11 +14,13 @@
 #include "core/navigation/StackManager.h"
 #include "parents/gate/QuestionBoard.h"
 #include "stage/scene/Template.h"
+#include "stage/scene/Tween.h"
 
 namespace abacoro::parents {
 namespace {
 
 constexpr float VoiceAfter = 0.5f, WrongCodeRests = 0.1f, ShakeSeconds = 1, SwitchBlocks = 0.7f;
+constexpr float MeadowComes = 0.2f;
 constexpr int Tries = 3;
 
 // Nobody hits a code by tapping about, but soon the result of a sum. So that only counts when nothing else is typed for
@@ -67,8 +69,14 @@ protected:
         closeAtTap(*close_);
     }
     void activated() override {
-        // Over another screen the hub is that screen's business.
-        if (StackManager::Instance().GetPeekScreenName() == "MainScreen") cover_.emplace();
+        // The hub leaves its meadow to the gate. Any other screen disappears behind another one: its close button beside
+        // the gate's own would be one too many.
+        if (StackManager::Instance().GetPeekScreenName() == "MainScreen") {
+            cover_.emplace();
+        } else {
+            meadow_->setActive(true);
+            fadeTo(*meadow_, 1, MeadowComes);
+        }
     }
     void started() override {
         ask();
@@ -159,6 +167,7 @@ private:
         purpose_->passed();
     }
 
+    Child<Node> meadow_{this, "Meadow"};
     Child<QuestionBoard> board_{this, "WindowContent/ParentSectionPanel/Container"};
     Child<Button> close_{this, "WindowContent/ParentSectionPanel/btn_Close"};
     const Purpose* purpose_ = &ToTarget;
