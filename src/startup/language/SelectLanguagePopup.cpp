@@ -9,6 +9,7 @@
 #include "content/locale/CurrentLanguage.h"
 #include "content/packs/InternetConnectionController.h"
 #include "core/navigation/GrownUpGate.h"
+#include "core/navigation/GrownUpPanel.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
@@ -48,7 +49,9 @@ protected:
         FillLanguagesButtons();
         if (offersDeviceLanguage) showLargeButtons();
         SetSelectedItem(offersDeviceLanguage ? deviceLanguage() : currentLanguage());
-        feedback_->node().setActive(currentLanguage() != "EN" && !address("translationFeedback").empty());
+        // What is written there leaves the app, so no child gets to it.
+        const bool isGrownUp = GrownUpPanel::currentActiveScreen.has_value();
+        feedback_->node().setActive(isGrownUp && currentLanguage() != "EN" && !address("translationFeedback").empty());
 
         onTap(*this, *continue_, [this] { OnContinueButtonClick(); });
         onTap(*this, *close_, [this] { OnBackbuttonClicked(); });
