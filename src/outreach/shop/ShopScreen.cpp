@@ -67,27 +67,29 @@ protected:
             button.need<LeadsTo>().instead = [&button, item] { onShopButtonClick(button, item); };
         }
     }
-    void activated() override {
-        if (Storage::getInt("IsFirstTimeScroll") != 0) return;
-        Storage::set("IsFirstTimeScroll", 1);
-        if (InputController::canInput()) start(showThatItScrolls());
-    }
     void started() override {
-        if (ShopController::ShopCount() % SupportEvery != 1 || !GameDataManager::Instance().IsNativeShareEnable())
-            return;
-        call("support", SupportAfter, [this] {
-            if (isActive() && StackManager::isOnTop(node())) StackManager::Instance().SpawnUIScreen(Support);
-        });
+        const bool asksForSupport = ShopController::ShopCount() % SupportEvery == 1;
+        start(welcome(asksForSupport && GameDataManager::Instance().IsNativeShareEnable()));
     }
 
 private:
+    Routine welcome(bool asksForSupport) {
+        if (Storage::getInt("IsFirstTimeScroll") == 0) {
+            Storage::set("IsFirstTimeScroll", 1);
+            if (InputController::canInput()) co_await showThatItScrolls();
+        }
+        if (!asksForSupport) co_return;
+        co_await seconds(SupportAfter);
+        if (StackManager::isOnTop(node())) StackManager::Instance().SpawnUIScreen(Support);
+    }
+
     Routine showThatItScrolls() {
         InputController::DisableInputForDelay(HintBlocks);
         const float end = ArabicLanguageController::IsArabicLanguage ? 0 : 1;
         const auto scrollTo = [this](float x) { _Scroll->setPosition({x, 1}); };
         co_await endOfFrame(); // the row has its length only now
         scrollTo(end);
-        valueTo(node(), end, 1 - end, HintGlides, scrollTo).delay(HintRests);
+        co_await valueTo(node(), end, 1 - end, HintGlides, scrollTo).delay(HintRests);
     }
 
     static void onShopButtonClick(const Node& button, int item) {
