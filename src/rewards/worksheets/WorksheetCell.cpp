@@ -31,7 +31,7 @@ private:
     void show() {
         const worksheetController& sheets = worksheetController::Instance();
         const bool isComing = sheets.isWorksheetBundleDownloading(id_);
-        download_->node().setActive(!isComing && !sheets.isWorksheetBundleDownloaded(id_));
+        download_->node().setActive(!isComing && !sheets.hasPack() && !sheets.isWorksheetBundleDownloaded(id_));
         progress_->setActive(isComing);
         stop("progress");
         if (isComing) start("progress", showProgress());
