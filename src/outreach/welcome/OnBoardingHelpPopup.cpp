@@ -26,7 +26,7 @@ constexpr int LastPage = int(Tabs.size()) - 1;
 const std::string WhiteDot = "Texture/Welcome/dot_white", GreenDot = "Texture/Welcome/dot_green";
 
 constexpr float OpensAfter = 0.35f, OpeningBlock = 3, CloseAfter = 5, ButtonBlock = 0.5f, TurnBlock = 0.8f;
-constexpr float SheetFades = 0.5f, FadesOut = 0.3f, BackAfter = 0.25f, RefocusAfter = 0.7f;
+constexpr float SheetFades = 0.5f, FadesOut = 0.3f, BackAfter = 0.25f, RefocusAfter = 0.7f, Pale = 0.4f;
 constexpr float SwipePixels = 50, PopsFrom = 0.9f, LogoFlies = 0.75f;
 constexpr Vec2 LogoCorner{1, 0}, LogoPlace{-67, 46}, LogoSize{114, 72};
 
@@ -103,6 +103,8 @@ private:
         call("EnableClose", CloseAfter, [this] { closeButtonIcon->node().setActive(true); });
         screenContainer->setActive(true);
         BottomButtonPanel->setActive(true);
+        next_->node().setOpacity(Pale); // until it can be tapped
+        fadeTo(next_->node(), 1, SheetFades).delay(OpeningBlock);
         screenContainer->setOpacity(0);
         fadeTo(*screenContainer, 1, SheetFades).ease(Ease::OutSine);
         show(0);
