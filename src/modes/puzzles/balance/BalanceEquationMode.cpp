@@ -172,7 +172,7 @@ Routine BalanceEquationMode::OnBalanceCorrectAnswer(Ref<Node> piece) {
 }
 
 Routine BalanceEquationMode::OnBalanceWrongAnswer(int picked) {
-    QuestionPanel->answerWrong(picked);
+    QuestionPanel->answerWrong(picked, answer());
     speech.effect("WrongAnswer");
     speech.effect("WrongAnimationSound");
     const float saysNo = tovik().WrongAnimationCall_WordProblem();

@@ -17,7 +17,8 @@ using Swing = std::vector<Tilt>;
 Swing swingToWaiting();
 // It levels out and trembles so many times. Unless it stays level, it then tips for the next question.
 Swing swingForRight(int times, bool staysLevel);
-// The weight knocks its side down, a large one further. The plank bobs so many times, and tips back.
-Swing swingForWrong(int times, int picked);
+// The heavier side goes down: that of the weight, further for a large one, or the other one where the weight is too
+// light. The plank bobs so many times, and tips back.
+Swing swingForWrong(int times, int picked, int answer);
 
 } // namespace abacoro::puzzles::balance

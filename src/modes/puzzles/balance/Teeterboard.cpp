@@ -62,9 +62,9 @@ void Teeterboard::answerRight(int answer, const Node& weight, bool staysLevel) {
     move(swing(swingForRight(twiceOrThrice(), staysLevel)));
 }
 
-void Teeterboard::answerWrong(int picked) {
+void Teeterboard::answerWrong(int picked, int answer) {
     showInSlot(picked, "Wrong");
-    move(bobAndAskAgain(picked));
+    move(bobAndAskAgain(swingForWrong(twiceOrThrice(), picked, answer)));
 }
 
 void Teeterboard::askInSlot() {
@@ -111,8 +111,8 @@ Routine Teeterboard::swing(Swing tilts) {
     for (const Tilt& tilt : tilts) co_await turnTo(*balanceBoard, side_ * tilt.degrees, tilt.seconds).ease(tilt.ease);
 }
 
-Routine Teeterboard::bobAndAskAgain(int picked) {
-    co_await swing(swingForWrong(twiceOrThrice(), picked));
+Routine Teeterboard::bobAndAskAgain(Swing bobs) {
+    co_await swing(std::move(bobs));
     askInSlot();
 }
 

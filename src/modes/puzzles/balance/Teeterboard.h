@@ -18,7 +18,7 @@ public:
     // The slot becomes like this weight, and the plank levels out.
     void answerRight(int answer, const Node& weight, bool staysLevel);
     // The number stands in the slot while the plank bobs; then the slot asks again.
-    void answerWrong(int picked);
+    void answerWrong(int picked, int answer);
 
     void leave(); // the ring is free for a reward
     // It goes out to the left, unless it has left already, and comes in from the right. 3 s.
@@ -35,7 +35,7 @@ protected:
 private:
     void move(Routine motion);
     Routine swing(Swing tilts);
-    Routine bobAndAskAgain(int picked);
+    Routine bobAndAskAgain(Swing bobs);
     void askInSlot();
     void showInSlot(int number, std::string_view verdict);
 

@@ -43,19 +43,20 @@ TEST(Balance, EveryQuestionIsTrueAndItsAnswerOfferedOnce) {
     }
 }
 
-TEST(Balance, ThePlankComesToRestInTime) {
+TEST(Balance, ThePlankLowersItsHeavierSideAndComesToRestInTime) {
     const struct {
         Swing swing;
-        float lowest, rests, seconds;
-    } rows[] = {{swingForRight(2, true), -2, 0, 1.4f},
-                {swingForRight(3, false), -2, 12, 2.2f},
-                {swingForWrong(2, 4), -12, 12, 1.8f},
-                {swingForWrong(3, 5), -20, 12, 2.2f}};
+        float lowest, highest, rests, seconds;
+    } rows[] = {{swingForRight(2, true), -2, 2, 0, 1.4f},    {swingForRight(3, false), -2, 12, 12, 2.2f},
+                {swingForWrong(2, 4, 3), -12, 12, 12, 1.8f}, {swingForWrong(3, 5, 3), -20, 12, 12, 2.2f},
+                {swingForWrong(2, 2, 3), 12, 20, 12, 1.8f},  {swingForWrong(3, 6, 7), 12, 20, 12, 2.2f}};
     for (const auto& row : rows) {
         float seconds = 0;
         for (const Tilt& tilt : row.swing) seconds += tilt.seconds;
         EXPECT_NEAR(seconds, row.seconds, 0.001);
-        EXPECT_EQ(std::ranges::min(row.swing, {}, &Tilt::degrees).degrees, row.lowest);
+        const auto [lowest, highest] = std::ranges::minmax(row.swing, {}, &Tilt::degrees);
+        EXPECT_EQ(lowest.degrees, row.lowest);
+        EXPECT_EQ(highest.degrees, row.highest);
         EXPECT_EQ(row.swing.back().degrees, row.rests);
     }
 }
