@@ -25,7 +25,7 @@ constexpr std::array CountdownLines{"Three", "Two", "One"};
 
 // All in seconds.
 constexpr float CountdownAfter = 1, SpokenPause = 0.3f, SilentDigit = 1, SilentPause = 0.2f;
-constexpr float timePerQuestion = 25, WarningAfter = 20, HelpAfter = 4;
+constexpr float timePerQuestion = 25, WarningAfter = 20;
 constexpr float BetweenSums = 0.5f, ChangeSoundAfter = 0.25f, ChangeTakes = 0.35f;
 constexpr float TapBlock = 1.5f, JudgedAfter = 0.35f, ResultAfter = 1, FocusAfter = 0.5f;
 // Two taps so close together came at the same moment: the second gets through the gate that the first has closed.
@@ -49,8 +49,6 @@ private:
     void startClock();
     void PlayTimeOverSound();
     void timeOut();
-    Routine showHow();
-    void endHelp();
     void OnAnsOptionClick(Player& player, Node& shirt);
     Routine judge(Player* player, Ref<Node> shirt, bool isRight);
     Routine OnCorrectAnswer();
@@ -68,7 +66,6 @@ private:
     std::size_t QuestionCompleteCount = 0;
     Tween tweenerQueTimer;
     const Player* mayJoin_ = nullptr; // for a moment after the other one's tap
-    bool knowsHow_ = false;           // somebody has tapped an answer during this visit
 
     Player players_[2]{{{this, "Field/Left"}, &DualEquationDetails::isPlayerLeft_Correct},
                        {{this, "Field/Right"}, &DualEquationDetails::isPlayerRight_Correct}};
@@ -113,7 +110,6 @@ Routine DualPlayer_Gameplay::LoadData() {
     gameFrame().showHomeSlider(true);
     co_await SetCurrentQuestionOnBoard();
     keys_->SelectFirstSelectableAfterDelay(FocusAfter);
-    if (!knowsHow_) hints.after(HelpAfter, [this] { return showHow(); });
 }
 
 Routine DualPlayer_Gameplay::countDown() {
@@ -173,25 +169,12 @@ void DualPlayer_Gameplay::PlayTimeOverSound() {
 void DualPlayer_Gameplay::timeOut() {
     if (phase != Phase::Playing) return;
     phase = Phase::Building;
-    endHelp();
     for (Player& player : players_) {
         player.half->showAnswer(currentQuestion().result());
         player.half->react("Duel/Shrugs");
     }
     if (++QuestionCompleteCount == TotalQuestions) return ShowResultScreen();
     start(SetCurrentQuestionOnBoard());
-}
-
-// Both get the same help at the same time.
-Routine DualPlayer_Gameplay::showHow() {
-    speech.say("Find the answer");
-    for (Player& player : players_) player.half->pointAt(currentQuestion().result());
-    co_return;
-}
-
-void DualPlayer_Gameplay::endHelp() {
-    hints.stop();
-    for (Player& player : players_) player.half->hideHand();
 }
 
 // ---- an answer
@@ -201,8 +184,6 @@ void DualPlayer_Gameplay::OnAnsOptionClick(Player& player, Node& shirt) {
     if (!joins && !takesAnswers()) return;
     mayJoin_ = joins ? nullptr : &rivalOf(player);
     call("sameMoment", SameMoment, [this] { mayJoin_ = nullptr; });
-    knowsHow_ = true;
-    endHelp();
     LoopAudioSource->stop();
     InputController::DisableInputForDelay(TapBlock);
     GameUIController::Instance().Object_Scale_Animation(&shirt);

@@ -19,7 +19,7 @@ const ComponentType<Half> type{"DuelHalf"};
 
 constexpr float DigitIn = 0.5f, DigitOut = 0.2f, Grow = 0.35f, Shrink = 0.25f, Shot = 0.45f; // seconds
 constexpr float PopScale = 1.1f, PopUp = 0.3f, PopBack = 0.15f;
-constexpr Vec2 HandOffset{44, 0}, ScorePunch{0.5f, 0.5f};
+constexpr Vec2 ScorePunch{0.5f, 0.5f};
 
 Tween shrink(Node& node) { return scaleTo(node, 0, Shrink).ease(Ease::InBack); }
 Tween grow(Node& node) { return scaleTo(node, 1, Grow).ease(Ease::OutBack); }
@@ -125,14 +125,6 @@ void Half::fitEquation() {
 void Half::popShirts() {
     for (const Ref<Node>& shirt : shirts_)
         scaleTo(*shirt, PopScale, PopUp).then([shirt] { scaleTo(*shirt, 1, PopBack); });
-}
-
-// The hand comes from the side on which there is no other shirt.
-void Half::pointAt(int answer) {
-    for (const Ref<Node>& shirt : shirts_) {
-        const bool standsLeft = shirt->position().x < answers_->position().x;
-        if (valueOf(*shirt) == answer) hand_.tap(*shirt, HandOffset, HelpingHand::FromTheLeft * (standsLeft ? 1 : -1));
-    }
 }
 
 // A ball flies from the shirt into the score.

@@ -5,7 +5,7 @@
 #include <array>
 #include <string>
 
-#include "core/game/HelpingHand.h"
+#include "base/Stage.h"
 #include "modes/practice/duel/Questions.h"
 #include "stage/figure/Figure.h"
 #include "stage/text/Text.h"
@@ -30,8 +30,6 @@ public:
     void sparkle(); // hides the change from one sum to the next
     void ask(const Equation& sum, const Options& options);
     void popShirts();
-    void pointAt(int answer);
-    void hideHand() { hand_.hide(); }
     void answerRight(Node& shirt);
     void answerWrong(Node& shirt);
     void showAnswer(int answer);
@@ -57,7 +55,6 @@ private:
     Child<Node> boards_{this, "Boards"}, ball_{this, "Ball"}, goal_{this, "Boards/Score/Goal"};
     Child<Node> waitingBall_{this, "CountDown/Ball"};
     Child<Figure> friend_{this, "Friend"};
-    HelpingHand hand_{*this};
 };
 
 } // namespace abacoro::practice::duel
