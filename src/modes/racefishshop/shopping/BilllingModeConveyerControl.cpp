@@ -1,5 +1,8 @@
 #include "modes/racefishshop/shopping/BilllingModeConveyerControl.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "base/InputController.h"
 #include "content/locale/English.h"
 #include "content/sound/AudioManager.h"
@@ -236,10 +239,17 @@ void BilllingModeConveyerControl::helpAfter(float delay) {
 void BilllingModeConveyerControl::HandHelp() {
     if (GamePlayCloseHandling::isDragObject) return;
     if (step_ == Step::Paying)
-        hand_.lead(hintCoin_->top(), till_->dish(), HandsWay);
+        hand_.lead(bestMoney(), till_->dish(), HandsWay);
     else if (Node* item = trolley_->firstItem())
         hand_.lead(*item, conveyor_->beginning(), HandsWay);
     if (hand_.isShown()) call("shown", Demonstration, [] { Storage::set(HasSeenHelpKey, 1); });
+}
+
+// The largest piece that is not too much.
+Node& BilllingModeConveyerControl::bestMoney() const {
+    std::vector<MoneyStack*> stacks = wallet_->allInChildren<MoneyStack>();
+    std::erase_if(stacks, [this](const MoneyStack* stack) { return stack->value() > bill_.owed(); });
+    return (*std::ranges::max_element(stacks, {}, &MoneyStack::value))->top();
 }
 
 void BilllingModeConveyerControl::StopHelp() {

@@ -49,6 +49,7 @@ private:
     void sayInEnglish(const SoundClip* line);
     void helpAfter(float delay);
     void HandHelp();
+    Node& bestMoney() const;
 
     enum class Step { Waiting, Billing, Choosing, Paying } step_ = Step::Waiting; // what the child may do
     Bill bill_;
@@ -64,7 +65,6 @@ private:
     Child<Trolley> trolley_{this, "View/Zoom/Shop/Parking/trolly"};
     Child<Node> paymentSelection_{this, "Paying/paymentSelection"}, wallet_{this, "Paying/notesCounter"};
     Child<Button> cash_{this, "Paying/paymentSelection/btn_Cash"}, card_{this, "Paying/paymentSelection/btn_Card"};
-    Child<MoneyStack> hintCoin_{this, "Paying/notesCounter/Coin"};
     Child<CardSwappingControl> cardReader_{this, "CardReader"};
 };
 

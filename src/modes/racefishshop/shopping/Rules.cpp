@@ -58,7 +58,7 @@ std::vector<std::string> Bill::add(int price) {
 }
 
 bool Bill::pay(int value) {
-    if (paid_ + value > total_) return false;
+    if (value > owed()) return false;
     paid_ += value;
     return true;
 }

@@ -38,7 +38,8 @@ public:
 
     int total() const { return total_; }
     int paid() const { return paid_; }
-    bool isSettled() const { return paid_ == total_; }
+    int owed() const { return total_ - paid_; }
+    bool isSettled() const { return owed() == 0; }
 
 private:
     int total_ = 0, paid_ = 0;
