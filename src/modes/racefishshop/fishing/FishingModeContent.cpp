@@ -74,10 +74,7 @@ Routine FishingModeContent::GenerateFish() {
     const Questions::Carrier carrier = questions.nextFish();
     FishController& fish = launch(*numbered_.draw(), carrier.fromRight, freeLane(carrier.fromRight));
     fish.carry(carrier.number);
-    if (questions.isFunLevel())
-        fish.hideNumber(0);
-    else
-        numberCame.raise(fish);
+    if (questions.isFunLevel()) fish.hideNumber(0);
 }
 
 Routine FishingModeContent::GenerateSpecialFish(float delay) {

@@ -10,7 +10,7 @@ namespace abacoro::racefishshop::fishing {
 class FishingModeContent : public Component {
 public:
     Questions questions;
-    Event<FishController&> numberCame, tapped;
+    Event<FishController&> tapped;
 
     // The first fish come one by one.
     Routine fill();

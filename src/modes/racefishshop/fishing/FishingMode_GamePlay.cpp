@@ -23,7 +23,9 @@ constexpr Vec2 HandOffset{10, -34}; // the number stays to be seen
 // Seconds.
 constexpr float SetsOutAfter = 0.5f, BoatTakes = 3, AsksAfter = 1;
 constexpr float QuestionAfter = 1.5f, QuestionBlock = 1.5f, WrongBlock = 1.2f;
-constexpr float NumbersGoIn = 0.3f, FullBowlBlock = 3.1f;
+constexpr float NumbersGoIn = 0.3f, FullBowlBlock = 3.1f, HandLooksEvery = 0.25f;
+
+bool isInSight(const FishController& fish) { return world().canvas().canvasRect().contains(fish.node().position()); }
 
 // For plays: "catch right", "catch wrong" or "catch SpecialFish_Crab" taps such a fish as soon as a child could. A
 // number after the name waits until the fish is near that x.
@@ -61,7 +63,6 @@ void FishingMode_GamePlay::activated() {
 void FishingMode_GamePlay::started() {
     QuestionCompleteCount = GameDataManager::GetPrefsValueInt(CountKey);
     objContent->tapped.subscribe(*this, [this](FishController& fish) { OnFishButtonClick(fish); });
-    objContent->numberCame.subscribe(*this, [this](FishController& fish) { HandHelp(fish); });
     start(LoadData());
 }
 
@@ -76,6 +77,7 @@ Routine FishingMode_GamePlay::LoadData() {
     speech.say("Find the answer", AsksAfter);
     gameFrame().showHomeSlider(true);
     phase = Phase::Playing;
+    if (ConstantData::isShowModeHint) start(HandHelp());
     co_await objContent->fill();
 }
 
@@ -104,11 +106,28 @@ Routine FishingMode_GamePlay::nextRound(From) {
 }
 
 // Until the child's first catch, the hand swims along with a right fish, and no other one comes between them.
-void FishingMode_GamePlay::HandHelp(FishController& fish) {
-    if (phase != Phase::Playing || !ConstantData::isShowModeHint || hand.isShown()) return;
-    if (GameDataManager::GetPrefsValueInt(HelpKey) != 0 || !questions().isRight(fish.number())) return;
-    fish.node().toFront();
-    hand.tap(fish.node(), HandOffset);
+Routine FishingMode_GamePlay::HandHelp() {
+    Fish shown;
+    while (GameDataManager::GetPrefsValueInt(HelpKey) == 0) {
+        if (!shown || !isInSight(*shown)) {
+            hand.hide();
+            shown = rightFishInSight();
+            if (shown) {
+                shown->node().toFront();
+                hand.tap(shown->node(), HandOffset);
+            }
+        }
+        co_await seconds(HandLooksEvery);
+    }
+}
+
+// The one that stays longest.
+FishController* FishingMode_GamePlay::rightFishInSight() const {
+    FishController* best = nullptr;
+    for (FishController* fish : objContent->swimming())
+        if (isInSight(*fish) && questions().isRight(fish->number()) && (!best || fish->wayLeft() > best->wayLeft()))
+            best = fish;
+    return best;
 }
 
 // ---- a tap

@@ -30,7 +30,8 @@ private:
     Routine LoadData();
     void SetCurrentQuestion();
     void openBubble();
-    void HandHelp(FishController& fish);
+    Routine HandHelp();
+    FishController* rightFishInSight() const;
     void OnFishButtonClick(FishController& fish);
     Routine catchAndGoOn(Fish fish);
     void beginFunLevel();
