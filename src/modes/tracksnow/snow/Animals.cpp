@@ -8,6 +8,7 @@ namespace {
 class BunnyAnimation : public CastMember {
 public:
     bool isThereAtFirst() const override { return evenOdds(); }
+    bool isThereAtOnce() const override { return true; }
 
 protected:
     void created() override {

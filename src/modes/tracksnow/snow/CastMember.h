@@ -11,6 +11,8 @@ public:
     virtual Node* openToThrow() const;
     // For the look behind the hill with which the game opens.
     virtual bool isThereAtFirst() const { return true; }
+    // It pops out of the snow where it stays; the others have a long way.
+    virtual bool isThereAtOnce() const { return false; }
     // Where snowballs land on it.
     virtual Node& hitPos() const { return node().need("HitPos"); }
 

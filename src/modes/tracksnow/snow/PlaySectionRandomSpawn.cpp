@@ -1,5 +1,7 @@
 #include "modes/tracksnow/snow/PlaySectionRandomSpawn.h"
 
+#include <algorithm>
+
 #include "base/ExtentionMenthods.h"
 #include "data/GameDataManager.h"
 #include "stage/scene/Template.h"
@@ -30,8 +32,11 @@ Routine PlaySectionRandomSpawn::gather() {
     }
 }
 
+// They come in any order, but somebody is there for the child at once.
 void PlaySectionRandomSpawn::Init() {
     ExtentionMenthods::Shuffle(interactableObjects_);
+    std::iter_swap(interactableObjects_.begin() + std::ptrdiff_t(count_ % interactableObjects_.size()),
+                   std::ranges::find_if(interactableObjects_, [](const auto& who) { return who->isThereAtOnce(); }));
     start(SpawnRandomly());
     if (GameDataManager::GetPrefsValueInt(HasThrown) == 0) start("help", help());
 }

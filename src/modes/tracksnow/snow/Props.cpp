@@ -9,6 +9,9 @@ namespace {
 constexpr float GrowSeconds = 0.45f, BusySeconds = 2;
 
 class SnowManAnimation : public CastMember {
+public:
+    bool isThereAtOnce() const override { return true; }
+
 protected:
     void activated() override {
         allowInput = true;
@@ -32,6 +35,7 @@ private:
 
 class TreeAnimation : public CastMember {
 public:
+    bool isThereAtOnce() const override { return true; }
     Node& hitPos() const override { return *stuck_->parent(); }
 
 protected:
