@@ -1,6 +1,6 @@
-// Tovik at the chalkboard: he writes a sum, shows it, wipes it off and rests; then comes the next, or first his
-// greeting if that is due. He always stands before the empty part of the slate, so in languages that run from right to
-// left all of it is mirrored.
+// Tovik at the chalkboard: he writes a sum, shows it, rests beside it and wipes it off; then comes the next, or first
+// his greeting if that is due. He always stands before the empty part of the slate, so in languages that run from right
+// to left all of it is mirrored.
 #include <algorithm>
 #include <cmath>
 #include <numbers>
@@ -53,15 +53,10 @@ protected:
 
 private:
     Routine teach() {
-        const auto isAlone = [this] { return !hasVisitor; };
         for (;;) {
             co_await DrawNumber();
-            const float wiping = tovik->length("M_M_B_4") + ReachSeconds + WipeSeconds + WalkBackSeconds;
+            co_await present();
             co_await wipe();
-            isResting_ = true;
-            co_await seconds(BetweenSums - wiping);
-            co_await until(isAlone);
-            isResting_ = false;
             if (!isGreetingDue()) continue;
             tovik->play("M_M_Hi");
             co_await seconds(tovik->length("M_M_Hi"));
@@ -86,10 +81,23 @@ private:
         });
     }
 
-    Routine wipe() {
-        tovik->play("M_M_B_4");
+    // The sum stands for as long as there is time: a child of four reads slowly.
+    Routine present() {
+        const auto isAlone = [this] { return !hasVisitor; };
+        const float wiping = tovik->length("M_M_B_4") + ReachSeconds + WipeSeconds + WalkBackSeconds;
+        tovik->play("M_M_B_Present");
         letGo();
         moveXTo(tovik->node(), home(), ReachSeconds);
+        co_await seconds(tovik->length("M_M_B_Present"));
+        tovik->play("Idle", true);
+        isResting_ = true;
+        co_await seconds(BetweenSums - tovik->length("M_M_B_Present") - wiping);
+        co_await until(isAlone);
+        isResting_ = false;
+    }
+
+    Routine wipe() {
+        tovik->play("M_M_B_4");
         co_await seconds(tovik->length("M_M_B_4"));
         co_await reach("duster", {Sweep.x, 0});
         dust_->setActive(true);
