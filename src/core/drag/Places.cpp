@@ -14,7 +14,7 @@ constexpr const char* Patterns[][5] = {
     {"o / o", "oo", " o/o ", "o/o", " o  /  o "},
     {" o /o o", "ooo", "o o/ o ", "o  / o /  o", "o / o/o "},
     {"oo/oo", " o /o o/ o ", "o o / o o", "ooo/ o ", "o  /ooo"},
-    {"o o/ o /o o", " o o /o o o", "o o o/ o o ", " o /ooo/ o ", "  o  /o   o/ o o "},
+    {"o o/ o /o o", " o o /o o o", "o o o/ o o ", "ooo/o o", "o o/ooo"},
     {"ooo/ooo", "  o  / o o /o o o", " o o /o   o/ o o ", "o o o / o o o", "o o o/ o o /  o  "},
     {"o o/ooo/o o", " o o /o o o/ o o ", " o o o /o o o o", "o o o o/ o o o ", "ooo/ o /ooo"},
     {"oooo/oooo", "ooo/o o/ooo", "o o o/ o o /o o o", " oo /oooo/ oo ", "o o o o / o o o o"},

@@ -38,7 +38,7 @@ TEST(Places, ShowFewThingsLarge) {
     for (const Vec2 area : Screens)
         for (int count = 1; count <= 5; ++count) {
             SCOPED_TRACE(std::to_string(count) + " in " + std::to_string(int(area.y)));
-            expectGoodPlaces(count, area, 240, 170);
+            expectGoodPlaces(count, area, 240, 170, 5);
         }
 }
 
