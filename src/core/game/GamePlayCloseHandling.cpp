@@ -46,6 +46,7 @@ void GamePlayCloseHandling::started() {
     StackManager::OnLeaveGame.subscribe(*this, &GamePlayCloseHandling::GamePlayCloseFunCalling);
     slidermenu->grabbed.subscribe(*this, [this] { OnDragBegin(); });
     slidermenu->changed.subscribe(*this, [this](float value) { OnCloseSlider(value); });
+    world().input.alwaysHears = slidermenu->node();
     InputController::OnGateChanged.subscribe(*this, [this](bool) {
         showRest();
         if (!leadsHomeLater) return;
@@ -70,13 +71,21 @@ void GamePlayCloseHandling::showSlider(bool touched) {
     Background->setActive(touched);
     CloseTargetImage->setActive(touched);
     BlackBackground->setActive(touched);
+    showRest();
 }
 
-// As long as no touch reaches it, it is pale. It does not flicker with every short rest.
+// As long as it would lead home only later, it is pale until it is touched. It does not flicker with every short rest.
+float GamePlayCloseHandling::opacity() const { return world().input.eventsOn || iSCloseUIActive() ? 1 : Resting; }
+
 void GamePlayCloseHandling::showRest() {
-    const bool wakes = world().input.eventsOn;
     stopTweens(slidermenu->node(), "rest");
-    fadeTo(slidermenu->node(), wakes ? 1 : Resting, FadeSeconds).delay(wakes ? 0 : RestsAfter).named("rest");
+    fadeTo(slidermenu->node(), opacity(), FadeSeconds).delay(opacity() == 1 ? 0 : RestsAfter).named("rest");
+}
+
+void GamePlayCloseHandling::showHomeSlider(bool shown) {
+    stopTweens(slidermenu->node(), "rest");
+    slidermenu->node().setOpacity(opacity());
+    slidermenu->node().setActive(shown);
 }
 
 void GamePlayCloseHandling::hideHand() {

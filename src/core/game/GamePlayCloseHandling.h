@@ -21,7 +21,7 @@ public:
     static constexpr float NextComesIn = 0.45f;
     void showNext(float seconds = NextComesIn);
     void hideNext();
-    void showHomeSlider(bool shown) { slidermenu->node().setActive(shown); }
+    void showHomeSlider(bool shown);
 
     // The game goes on: Next was pressed, or a reward or a notice is over.
     void nextScreenShow();
@@ -48,6 +48,7 @@ protected:
     void deactivated() override { isDragObject = false; }
 
 private:
+    float opacity() const; // of the slider
     void showRest();
     void hideHand();
     void showSlider(bool touched);

@@ -144,9 +144,9 @@ void Input::begin(int finger, Vec2 at) {
     Gesture g;
     g.finger = finger;
     g.at = g.pressed = g.last = at;
-    g.hasEvents = eventsOn;
-    if (eventsOn) {
-        Node* hit = world().nodeAt(at);
+    Node* hit = world().nodeAt(at);
+    g.hasEvents = eventsOn || (hit && alwaysHears && hit->isInside(*alwaysHears));
+    if (g.hasEvents) {
         g.down = taker(hit, &ComponentKind::downs);
         g.click = taker(hit, &ComponentKind::clicks);
         g.drag = taker(hit, &ComponentKind::drags);

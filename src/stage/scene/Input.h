@@ -68,6 +68,7 @@ public:
 
     // Off: no pointer events begin and no keys reach the focus; the end of a running gesture still arrives.
     bool eventsOn = true;
+    Ref<Node> alwaysHears; // gets its pointer events even then
     // Off: arrow keys do not move the focus.
     bool navigationOn = true;
 

@@ -297,8 +297,18 @@ TEST_F(StageTest, GesturesArriveInOneOrderEvenWhenTheGateCloses) {
     input.eventsOn = false;
     input.release(0);
     frames(1);
-    input.eventsOn = true;
     EXPECT_EQ(told(), "enter down begin drag up drop of piece end exit");
+
+    const auto tap = [&] {
+        input.press(0, {0, 0});
+        input.release(0);
+        frames(3);
+        return told();
+    };
+    EXPECT_EQ(tap(), "") << "all events are off";
+    input.alwaysHears = piece;
+    EXPECT_EQ(tap(), "enter down up click exit");
+    input.eventsOn = true;
 }
 
 // Two thumbs that take turns: only one counts at a time, and none is lost.
