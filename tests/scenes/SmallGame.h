@@ -9,7 +9,6 @@ namespace abacoro {
 class SmallGame : public PieceGame {
 public:
     int rounds = 0;
-    bool isSaved = false;
 
 private:
     void created() override;
@@ -19,7 +18,6 @@ private:
     void dropped(Node& piece) override;
     Routine solve();
     Routine nextRound(From from) override;
-    void saveProgress() override { isSaved = true; }
 
     Child<Node> board_{this, "Board"}, target_{this, "Board/Target"};
     Child<Node> right_{this, "Board/Left/Piece_3"}, wrong_{this, "Board/Right/Piece_4"};

@@ -36,8 +36,6 @@ void DragGame::activated() {
     start("LoadData", build());
 }
 
-void DragGame::saveProgress() { GameDataManager::SetPrefsValue(kind().counterKey, std::to_string(solvedCount)); }
-
 bool DragGame::hasPlayedBefore() const { return GameDataManager::GetPrefsValueInt(kind().helpKey) != 0; }
 void DragGame::rememberPlayed() {
     if (!hasPlayedBefore()) GameDataManager::SetPrefsValue(kind().helpKey, "1");
@@ -101,7 +99,7 @@ void DragGame::dropped(Node& node) {
         piece.isPlaced = true;
         rememberPlayed();
         speech.effect("RightMatchSound");
-        if (kind().countsPieces) ++solvedCount;
+        if (kind().countsPieces) countSolved();
         if (isSolved()) return void(start("OnComplete", OnComplete()));
     } else {
         if (drop == Drop::Wrong) {
@@ -152,10 +150,12 @@ Routine DragGame::OnComplete() {
     phase = Phase::Celebrating;
     InputController::DisableInputForDelay(kind().blockWhenSolved);
     CertificatesManager::Instance().updateCertificateStauts(kind().certificate);
-    if (!kind().countsPieces) ++solvedCount;
+    if (!kind().countsPieces) countSolved();
     co_await celebrate();
     offerNext();
 }
+
+void DragGame::countSolved() { GameDataManager::SetPrefsValue(kind().counterKey, std::to_string(++solvedCount)); }
 
 void DragGame::lowerBoard(Node& solved, float y) {
     if (!GameUIController::ExtraTallScreenSize()) moveYTo(solved, y, 0.5f);

@@ -82,7 +82,6 @@ protected:
 
 private:
     Routine nextRound(From from) override;
-    void saveProgress() override;
     Node* pieceAt(Node& hit) override;
     void dropped(Node& node) override;
 
@@ -91,6 +90,7 @@ private:
     Routine build();
     Routine introduce();
     void startHints(float every);
+    void countSolved();
     Routine OnComplete();
 
     Ref<Node> MainPanel;

@@ -46,12 +46,6 @@ void Game::created() {
     if (Node* rabbit = spawn("Templates/GamePlay/Rabbit_Bottom", node())) mirel_ = rabbit->need<Rabbit_Gameplay>();
 }
 
-void Game::activated() {
-    world().paused.subscribe(*this, [this](bool isPaused) {
-        if (isPaused) saveProgress();
-    });
-}
-
 void Game::deactivated() { GamePlayCloseHandling::isDragObject = false; }
 
 void Game::showSurroundings() {
@@ -74,7 +68,6 @@ Routine Game::OnClose() {
     cancelCalls();
     speech.hush();
     hand.hide();
-    saveProgress();
     if (LionFigure_GamePlay::existing()) tovik().Idle();
     InputController::DisableInputForDelay(GoodbyeBlock);
     co_await seconds(GoodbyeSeconds);

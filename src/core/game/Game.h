@@ -35,7 +35,6 @@ public:
 protected:
     // A game that overrides one of these calls it, too.
     void created() override;
-    void activated() override;
     void deactivated() override;
     void destroyed() override { hideSurroundings(); } // also without a goodbye
 
@@ -43,8 +42,6 @@ protected:
     // From a solved round to the next one. It is run anew each time that a reward or a notice hands back.
     enum class From { Board, Away };
     virtual Routine nextRound(From from) = 0;
-    // The app is put away, or the child leaves the game.
-    virtual void saveProgress() {}
 
     // ---- the round
     enum class Phase { Building, Playing, Celebrating, WaitingForNext, Away, Closing };

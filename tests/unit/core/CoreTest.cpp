@@ -166,7 +166,6 @@ TEST_F(CoreTest, AGameIsLeftAtTheSecondPressOfTheBackKey) {
     back();
     EXPECT_EQ(top(), "SmallGame") << "the toast had gone: this was a first press again";
     back();
-    EXPECT_TRUE(game->get<SmallGame>()->isSaved);
     EXPECT_EQ(top(), "SmallGame");
     pass(1);
     EXPECT_EQ(top(), "MainScreen");
