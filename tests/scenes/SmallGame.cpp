@@ -33,10 +33,13 @@ Node* SmallGame::pieceAt(Node& hit) {
     return hit.isInside(*right_) ? right_.get() : hit.isInside(*wrong_) ? wrong_.get() : nullptr;
 }
 
+bool SmallGame::isOnTarget(const Node& piece) const {
+    return distance(piece.position(), target_->position()) < WorldUnit;
+}
+
 void SmallGame::dropped(Node& piece) {
-    const bool isThere = distance(piece.position(), target_->position()) < WorldUnit;
-    if (isThere && &piece == right_.get()) return void(start(solve()));
-    if (isThere) tovik().WrongAnimationCall();
+    if (isRight(piece)) return void(start(solve()));
+    if (isOnTarget(piece)) tovik().WrongAnimationCall();
     sendHome(piece);
 }
 

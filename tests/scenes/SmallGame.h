@@ -16,6 +16,8 @@ private:
     Routine ask();
     Node* pieceAt(Node& hit) override;
     void dropped(Node& piece) override;
+    bool isRight(Node& piece) override { return isOnTarget(piece) && &piece == right_.get(); }
+    bool isOnTarget(const Node& piece) const;
     Routine solve();
     Routine nextRound(From from) override;
 

@@ -57,7 +57,7 @@ Routine DragGame::build() {
     gameFrame().showHomeSlider(true);
     drawQuestion();
     inviteButterfly(board());
-    RunningRoutine shown = start(showBoard());
+    RunningRoutine shown = start(fill());
     co_await introduce();
     phase = Phase::Playing;
     InputController::EnableInput();
@@ -65,6 +65,14 @@ Routine DragGame::build() {
     co_await shown;
     isFilled_ = true;
     if (phase == Phase::Playing && hasPlayedBefore()) startHints(kind().hintEvery);
+}
+
+// A child who has never played is shown how an answer gets to its place.
+Routine DragGame::fill() {
+    co_await showBoard();
+    if (hasPlayedBefore()) co_return;
+    const auto right = std::ranges::find(pieces, rightAnswer(), &Piece::value);
+    showWay(*right->node, target());
 }
 
 // Tovik speaks while the board still fills, so that the child waits no longer than needed.
@@ -96,21 +104,25 @@ void DragGame::dropped(Node& node) {
     InputController::DisableInputForDelay(kind().blockAfterDrop);
     const Drop drop = judge(piece);
     if (drop == Drop::Right) {
+        place(piece);
         piece.isPlaced = true;
         rememberPlayed();
         speech.effect("RightMatchSound");
         if (kind().countsPieces) countSolved();
         if (isSolved()) return void(start("OnComplete", OnComplete()));
     } else {
-        if (drop == Drop::Wrong) {
-            tovik().WrongAnimationCall();
-            ++RetryCount;
-        }
+        if (drop == Drop::Wrong) answeredWrong();
         if (length(node.anchored()) >= kind().quietWithin)
             speech.effect("WrongMatchSound", drop == Drop::Wrong ? MistakeAfter : kind().missHeardAfter);
         sendHome(node);
     }
     startHints(kind().hintAfterDrop);
+    if (drop == Drop::Wrong) hints.mistake();
+}
+
+void DragGame::answeredWrong() {
+    tovik().WrongAnimationCall();
+    ++RetryCount;
 }
 
 // It is heard on its way home, but Tovik has nothing to say against a child whose game was put away.

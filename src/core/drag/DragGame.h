@@ -53,9 +53,14 @@ protected:
     virtual void playBegins() {}
     // What Tovik says while a board fills that is not the first one.
     virtual const char* announcement() const { return nullptr; }
+    // Where the piece belongs that would be right now.
+    virtual Node& target() const = 0;
     enum class Drop { Right, Wrong, Elsewhere };
-    // Where a piece was let go. A right one is on its way to its place when this returns.
-    virtual Drop judge(Piece& piece) = 0;
+    // What it means that a piece lies where it does.
+    virtual Drop judge(const Piece& piece) = 0;
+    virtual void answeredWrong();
+    // A right piece sets out for its place.
+    virtual void place(Piece& piece) = 0;
     virtual bool isSolved() const = 0;
     // From the last right piece to the Next button.
     virtual Routine celebrate() = 0;
@@ -66,6 +71,8 @@ protected:
     void tapped(Node& hit) override;
     void pickedUp(Node& node) override;
     void slipped(Node& node) override;
+    // From now on hints are due. A pause of 0 is the usual one.
+    virtual void startHints(float every);
 
     // ---- for the boards
     Node& board() const { return *MainPanel; }
@@ -84,12 +91,13 @@ private:
     Routine nextRound(From from) override;
     Node* pieceAt(Node& hit) override;
     void dropped(Node& node) override;
+    bool isRight(Node& node) override { return judge(pieceOf(node)) == Drop::Right; }
 
     Piece& pieceOf(const Node& node);
     void makePanel();
     Routine build();
+    Routine fill();
     Routine introduce();
-    void startHints(float every);
     void countSolved();
     Routine OnComplete();
 

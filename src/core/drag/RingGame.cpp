@@ -53,7 +53,6 @@ Routine RingGame::offer(Ref<Node> holders, std::vector<std::string> values) {
         if (isSolved()) co_return; // a quick child
         popUp(*piece.node);
     }
-    if (!hasPlayedBefore()) hand.lead(*std::ranges::find(pieces, rightAnswer(), &Piece::value)->node, ring());
 }
 
 // The question mark nods, and its ring plays, since it is switched on anew.
@@ -78,9 +77,11 @@ void RingGame::tapped(Node& hit) {
         DragGame::tapped(hit);
 }
 
-// First a hand taps the things, as long as the child has not tried it; then the right piece calls.
+// First a hand taps the things, as long as the child has not tried it; then the right piece calls. A hand that shows
+// how to drag is not called away.
 Routine RingGame::hint() {
-    const bool showsCounting = HintCount++ % 2 == 0 && !ISObjectClicked && things() && things()->canBeCounted;
+    const bool isDue = HintCount++ % 2 == 0 && !ISObjectClicked && !showsWay();
+    const bool showsCounting = isDue && things() && things()->canBeCounted;
     if (showsCounting)
         co_await hand.pointAt(things()->first());
     else
@@ -89,15 +90,17 @@ Routine RingGame::hint() {
 
 // ---- the answer
 
-DragGame::Drop RingGame::judge(Piece& piece) {
+DragGame::Drop RingGame::judge(const Piece& piece) {
     if (distance(piece.node->position(), ring().position()) >= Reach) return Drop::Elsewhere;
-    if (piece.value != rightAnswer()) return Drop::Wrong;
+    return piece.value == rightAnswer() ? Drop::Right : Drop::Wrong;
+}
+
+void RingGame::place(Piece& piece) {
     cancelCalls("QuestionAnimRandom");
     start(settle(piece.node, ring()));
     call("ShowResult", AnswerAfter, [this] { write(ring().child(0).need<Text>("Text"), rightAnswer()); });
     if (things()) things()->restAfter(ThingsRestAfter);
     clearPieces(piece);
-    return Drop::Right;
 }
 
 void RingGame::clearPieces(const Piece& kept) {

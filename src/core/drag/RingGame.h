@@ -16,7 +16,7 @@ protected:
     virtual void write(Text& text, const std::string& value) const;
 
     // ---- steps of `showBoard`
-    // The pieces in these holders pop up. A child who has never played is shown where the right one goes.
+    // The pieces in these holders pop up.
     Routine offer(Ref<Node> holders, std::vector<std::string> values);
     // Of three numbers, the answer first: mixed, or for a child who has never played with the answer in that place.
     std::vector<std::string> laidOut(std::vector<int> options, int firstPlace) const;
@@ -25,7 +25,9 @@ protected:
 
     Ref<Things> things() const { return board().getInChildren<Things>(); }
 
-    Drop judge(Piece& piece) override;
+    Node& target() const override { return ring(); }
+    Drop judge(const Piece& piece) override;
+    void place(Piece& piece) override;
     bool isSolved() const override;
     Routine hint() override;
     void playBegins() override;

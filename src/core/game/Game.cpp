@@ -121,7 +121,7 @@ void Game::OnNextScreen() {
     if (phase != Phase::WaitingForNext && phase != Phase::Away) return;
     const From from = std::exchange(phase, Phase::Building) == Phase::Away ? From::Away : From::Board;
     AudioManager::Instance().PlayButtonClickSound();
-    hints.stop();
+    hints.beginBoard();
     hand.hide();
     celebration.end();
     frame_->hideNext();

@@ -19,12 +19,14 @@ public:
     Routine pointAt(Ref<Node> thing, float time = 2, Vec2 offset = {});
     // Takes a likeness of the piece to the target, again and again, until it is hidden. It holds it by the edge, so
     // that one sees what it is.
-    void lead(Node& piece, Node& target, float wayTakes = 1.1f);
+    static constexpr float WayTakes = 1.1f;
+    void lead(Node& piece, Node& target, float wayTakes = WayTakes);
     // The piece whose likeness is seen at this point of the canvas, or null: a child reaches for what moves.
     Node* ledAt(Vec2 point) const;
 
     void hide();
     bool isShown() const { return bool(hand_); }
+    bool isLeading() const { return bool(likeness_); }
 
 private:
     bool appear();

@@ -5,16 +5,25 @@
 namespace abacoro {
 namespace {
 constexpr std::string_view Name = "Hint"; // of the call and of the routine
+constexpr int PatientFor = 3;             // mistakes
+constexpr float AfterNo = 1;              // seconds
 }
 
 void Hints::after(float delay, Hint hint) {
-    owner_.cancelCalls(Name);
-    if (ConstantData::isShowModeHint) owner_.call(Name, delay, [this, hint] { show(hint); });
+    onlyAfterMistakes(std::move(hint));
+    await(delay);
 }
 
 void Hints::every(float delay, Hint hint) {
+    hint_ = std::move(hint);
+    every_ = delay;
+    await(delay);
+}
+
+void Hints::onlyAfterMistakes(Hint hint) {
     owner_.cancelCalls(Name);
-    if (ConstantData::isShowModeHint) owner_.callEvery(Name, delay, delay, [this, hint] { show(hint); });
+    hint_ = std::move(hint);
+    every_ = 0;
 }
 
 void Hints::stop() {
@@ -22,9 +31,29 @@ void Hints::stop() {
     owner_.stop(Name);
 }
 
-void Hints::show(const Hint& hint) {
+// A child who picks up the next piece before the hint has come gets it after the next mistake.
+void Hints::mistake(bool wasHelped) {
+    if (++mistakes_ >= PatientFor || wasHelped) await(AfterNo);
+}
+
+void Hints::beginBoard() {
+    stop();
+    mistakes_ = 0;
+}
+
+void Hints::await(float delay) {
+    owner_.cancelCalls(Name);
+    if (!ConstantData::isShowModeHint || !hint_) return;
+    if (every_ > 0)
+        owner_.callEvery(Name, delay, every_, [this] { show(); });
+    else
+        owner_.call(Name, delay, [this] { show(); });
+}
+
+void Hints::show() {
+    if (mistakes_ >= PatientFor) mistakes_ = 0;
     owner_.stop(Name);
-    owner_.start(Name, hint());
+    owner_.start(Name, hint_());
 }
 
 } // namespace abacoro

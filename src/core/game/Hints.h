@@ -1,4 +1,5 @@
-// Help that comes when the child has done nothing for a while, unless the grown-ups have switched hints off.
+// Help that comes when the child has done nothing for a while, or tries in vain, unless the grown-ups have switched
+// hints off.
 #pragma once
 
 #include <functional>
@@ -14,15 +15,26 @@ public:
 
     // Makes the routine that shows the hint: [this] { return wiggleAnswer(); }
     using Hint = std::function<Routine()>;
-    // Both take the place of the hint that was due; one that is being shown goes on until the next one begins.
+    // All three take the place of the hint that was due; one that is being shown goes on until the next one begins.
     void after(float delay, Hint hint);
     void every(float delay, Hint hint);
+    void onlyAfterMistakes(Hint hint);
     // None is due any more, and the one that is being shown ends.
     void stop();
 
+    // The child has answered wrong. After every third time on a board the hint comes right behind Tovik's "no", and
+    // after each for a child who was just being helped.
+    void mistake(bool wasHelped = false);
+    void beginBoard(); // none is due, and nobody has made a mistake
+
 private:
-    void show(const Hint& hint);
+    void await(float delay);
+    void show();
+
     Component& owner_;
+    Hint hint_;
+    float every_ = 0;  // 0: it comes once
+    int mistakes_ = 0; // since they last brought the hint
 };
 
 } // namespace abacoro

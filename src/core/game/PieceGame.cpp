@@ -16,6 +16,8 @@ constexpr int HeldOrder = 7, DroppedOrder = 2;
 constexpr int NoFinger = -1;
 constexpr float Tremble = 12; // a finger that moves less only taps
 constexpr float CarrySeconds = 0.25f;
+constexpr float HandReturnsAfter = 1.5f;
+constexpr const char* HandReturns = "showWay";
 
 // What a child reads on the thing at this point.
 std::string readAt(Vec2 point) {
@@ -26,7 +28,6 @@ std::string readAt(Vec2 point) {
 } // namespace
 
 void PieceGame::activated() {
-    Game::activated();
     world().paused.subscribe(*this, [this](bool) {
         early_.reset();
         putBack();
@@ -67,8 +68,8 @@ void PieceGame::followEarlyTouch(const Touch& touch) {
 
 // A child counts faster than the numbers are spoken, reaches for a piece before Tovik has finished, and takes the one
 // that calls at once. The last touch that came too early counts as soon as the gate opens. If it is over by then, its
-// piece goes the way by itself. On a new board only a finger that is still down counts, and nowhere one whose number
-// has given way to another: nobody has chosen that.
+// piece goes the way by itself, but only to where it is right. On a new board only a finger that is still down counts,
+// and nowhere one whose number has given way to another: nobody has chosen that.
 void PieceGame::takeUpEarlyTouch() {
     if (!early_) return;
     const bool isDown = std::ranges::any_of(world().input.fingers(), [&](const Touch& touch) {
@@ -78,7 +79,23 @@ void PieceGame::takeUpEarlyTouch() {
     if (!early_ || phase != Phase::Playing || held_ || !InputController::canInput()) return;
     const EarlyTouch touch = *std::exchange(early_, std::nullopt);
     if (readAt(touch.began.position) != touch.read) return;
-    isDown ? OnTouchStart(touch.began, touch.led.get()) : void(start(carry(touch)));
+    if (isDown)
+        OnTouchStart(touch.began, touch.led.get());
+    else if (!leadsAstray(touch))
+        start(carry(touch));
+}
+
+bool PieceGame::leadsAstray(const EarlyTouch& touch) {
+    if (distance(touch.began.position, touch.at) < Tremble) return false;
+    Node* hit = world().nodeAt(touch.began.position);
+    Node* piece = hit ? pieceAt(*hit) : nullptr;
+    if (!piece && touch.led) piece = pieceAt(*touch.led);
+    if (!piece) return false;
+    const Vec2 home = piece->anchored();
+    piece->setPosition(touch.at);
+    const bool isWrong = !isRight(*piece);
+    piece->setAnchored(home);
+    return isWrong;
 }
 
 Routine PieceGame::carry(EarlyTouch touch) {
@@ -102,6 +119,8 @@ void PieceGame::OnTouchStart(const Touch& touch, Node* led) {
     if (isLed) piece = pieceAt(*led);
     if (!piece && hit) tapped(*hit);
     if (!piece) return;
+    isShownWay_ = showsWay();
+    cancelCalls(HandReturns);
     hand.hide();
     hints.stop();
     targetFingerId = touch.finger;
@@ -132,6 +151,24 @@ void PieceGame::putBack() {
     Node& piece = lower();
     sendHome(piece);
     if (phase == Phase::Playing) slipped(piece);
+}
+
+// ---- help
+
+void PieceGame::showWay(Node& piece, Node& target, float wayTakes, float after) {
+    way_ = {piece, target, wayTakes};
+    call(HandReturns, after, [this] { lead(); });
+}
+
+void PieceGame::showWayAgain() {
+    if (isShownWay_) call(HandReturns, HandReturnsAfter, [this] { lead(); });
+}
+
+bool PieceGame::showsWay() const { return hand.isLeading() || isCallPending(HandReturns); }
+
+void PieceGame::lead() {
+    isShownWay_ = true; // also to a child who holds a piece just now
+    if (!held_ && !hand.isLeading() && way_.piece && way_.target) hand.lead(*way_.piece, *way_.target, way_.takes);
 }
 
 // ---- the piece
@@ -169,6 +206,7 @@ void PieceGame::popUp(Node& piece) {
 void PieceGame::sendHome(Node& piece) {
     moveTo(piece, {0, 0}, 0.25f).ease(Ease::OutBack).named("home").then([&piece] { piece.ownOrder = false; });
     trigger(piece, "WrongMatch");
+    showWayAgain();
 }
 
 Routine PieceGame::settle(Ref<Node> piece, Ref<Node> target, std::string flash) {

@@ -28,10 +28,19 @@ protected:
     virtual void slipped(Node& /*piece*/) {}
     // A tap on something that is no piece.
     virtual void tapped(Node& /*hit*/) {}
+    // Where it lies now, this piece is a right answer.
+    virtual bool isRight(Node& piece) = 0;
+
+    // ---- help
+    // After so many seconds the hand takes the piece to its target, again and again. It makes room for whatever the
+    // child picks up, and comes back when that has gone home: who tries loses no help.
+    void showWay(Node& piece, Node& target, float wayTakes = HelpingHand::WayTakes, float after = 0);
+    void showWayAgain();   // if it was being shown when the last piece was picked up
+    bool showsWay() const; // or will at once
 
     // ---- how pieces move
     void popUp(Node& piece);
-    static void sendHome(Node& piece); // shaking its head
+    void sendHome(Node& piece); // shaking its head
     // The piece sits on its target, flashes and melts into it. 0.6 s; it is hidden then, and a child of the target.
     static Routine settle(Ref<Node> piece, Ref<Node> target, std::string flash = "font_back_effect");
 
@@ -55,7 +64,9 @@ private:
     void rememberEarlyTouch(const Touch& touch);
     void followEarlyTouch(const Touch& touch);
     void takeUpEarlyTouch();
+    bool leadsAstray(const EarlyTouch& touch);
     Routine carry(EarlyTouch touch);
+    void lead();
     void lift(Node& piece);
     Node& lower();
     void putBack();
@@ -65,6 +76,12 @@ private:
     int targetFingerId = -1;
     std::optional<Vec2> restsAt_; // where the finger came down, until it has moved: so far it only taps
     std::optional<EarlyTouch> early_;
+
+    struct Way {
+        Ref<Node> piece, target;
+        float takes = 0;
+    } way_;
+    bool isShownWay_ = false; // the hand was there, or about to come, when the last piece was picked up
 };
 
 } // namespace abacoro

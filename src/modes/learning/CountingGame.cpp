@@ -43,13 +43,11 @@ void CountingGame::layThings() {
                    {questions.equation().second, pair_.picture(1), pair_.paper(1)}});
 }
 
-DragGame::Drop CountingGame::judge(Piece& piece) {
-    const Drop drop = QuizGame::judge(piece);
-    if (drop == Drop::Wrong && adds()) {
-        rememberPlayed(); // for sums it is enough to have found out where numbers go
-        InputController::DisableInputForDelay(BlockAfterWrongSum);
-    }
-    return drop;
+void CountingGame::answeredWrong() {
+    QuizGame::answeredWrong();
+    if (!adds()) return;
+    rememberPlayed(); // for sums it is enough to have found out where numbers go
+    InputController::DisableInputForDelay(BlockAfterWrongSum);
 }
 
 void CountingGame::clearBoard() { things()->hop(); }

@@ -14,7 +14,7 @@ protected:
     void drawQuestion() override;
     Routine showBoard() override;
     void clearBoard() override;
-    Drop judge(Piece& piece) override;
+    void answeredWrong() override;
     const char* announcement() const override { return adds() ? pair_.name() : single_.name(); }
     Node& sum() const override { return board().need("GameplayBoard/TopPanel"); }
 

@@ -46,11 +46,6 @@ Routine PuzzleGame::showBoard() {
         popUp(*piece.node);
         co_await seconds(kind().pieceEvery);
     }
-    if (!hasPlayedBefore()) hand.lead(*pieces.front().node, *blocks_.front().node);
-}
-
-void PuzzleGame::playBegins() {
-    if (hasPlayedBefore()) startRingHelp();
 }
 
 void PuzzleGame::fillBlock(int index, const std::string& token) {
@@ -76,26 +71,24 @@ void PuzzleGame::pickedUp(Node& piece) {
     cancelCalls("OnRingHelp");
 }
 
-void PuzzleGame::slipped(Node& piece) {
-    DragGame::slipped(piece);
-    startRingHelp();
+bool PuzzleGame::Block::isOpenNear(const Piece& piece, float reach) const {
+    return !isSolved && distance(piece.node->position(), target->position()) < reach;
 }
 
-DragGame::Drop PuzzleGame::judge(Piece& piece) {
-    bool wasNear = false;
-    for (Block& block : blocks_) {
-        if (block.isSolved) continue;
-        const float away = distance(piece.node->position(), block.target->position());
-        wasNear = wasNear || away < Near;
-        if (away >= Reach || block.token != piece.value) continue;
-        take(block, piece);
-        return Drop::Right;
-    }
-    startRingHelp();
-    return wasNear ? Drop::Wrong : Drop::Elsewhere;
+PuzzleGame::Block* PuzzleGame::blockFor(const Piece& piece) {
+    const auto found = std::ranges::find_if(
+        blocks_, [&](const Block& block) { return block.token == piece.value && block.isOpenNear(piece, Reach); });
+    return found == blocks_.end() ? nullptr : &*found;
 }
 
-void PuzzleGame::take(Block& block, Piece& piece) {
+DragGame::Drop PuzzleGame::judge(const Piece& piece) {
+    if (blockFor(piece)) return Drop::Right;
+    const bool isNear = std::ranges::any_of(blocks_, [&](const Block& block) { return block.isOpenNear(piece, Near); });
+    return isNear ? Drop::Wrong : Drop::Elsewhere;
+}
+
+void PuzzleGame::place(Piece& piece) {
+    Block& block = *blockFor(piece);
     block.isSolved = true;
     Text& text = block.target->need<Text>("Text");
     text.style.color = SolvedToken;
@@ -103,7 +96,6 @@ void PuzzleGame::take(Block& block, Piece& piece) {
     block.node->setName("solved");
     block.target->setName("solved");
     start(settle(piece.node, block.target));
-    if (!isSolved()) startRingHelp();
     react(piece);
 }
 
@@ -125,7 +117,8 @@ void PuzzleGame::react(const Piece& piece) {
 // ---- help
 
 // The ring around the leftmost open block plays whenever it is switched on.
-void PuzzleGame::startRingHelp() {
+void PuzzleGame::startHints(float every) {
+    DragGame::startHints(every);
     cancelCalls("OnRingHelp");
     callEvery("OnRingHelp", RingHelpEvery, RingHelpEvery, [this] {
         const Block* block = openBlock();

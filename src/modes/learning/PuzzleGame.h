@@ -10,26 +10,27 @@ class PuzzleGame : public EquationGame<DragGame> {
 protected:
     void drawQuestion() override;
     Routine showBoard() override;
-    void playBegins() override;
-    Drop judge(Piece& piece) override;
+    Node& target() const override { return *openBlock()->node; }
+    Drop judge(const Piece& piece) override;
+    void place(Piece& piece) override;
     bool isSolved() const override { return openBlock() == nullptr; }
     void clearBoard() override;
     std::vector<Ref<Node>> equation() const override;
     std::string rightAnswer() const override;
     void pickedUp(Node& piece) override;
-    void slipped(Node& piece) override;
+    void startHints(float every) override;
 
 private:
     struct Block {
         Ref<Node> node, target; // the target shows the block's part of the equation
         std::string token;
         bool isSolved = false;
+        bool isOpenNear(const Piece& piece, float reach) const;
     };
     const Block* openBlock() const; // the first one in the order of reading; null when all are solved
     void fillBlock(int index, const std::string& token);
-    void take(Block& block, Piece& piece);
+    Block* blockFor(const Piece& piece); // the first open one within reach that shows the same
     void react(const Piece& piece);
-    void startRingHelp();
 
     std::vector<Block> blocks_;
     std::vector<std::string> order_; // of the pieces, from left to right

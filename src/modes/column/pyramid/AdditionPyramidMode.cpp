@@ -69,7 +69,6 @@ const Registered<GameMode> registered{Game::mode({.place = 21,
 // ---- the opening
 
 void AdditionPyramidMode::activated() {
-    Game::activated();
     InputController::DisableInput(*this);
     tovik().lendTo(*mainPanel_, TovikWaitsAt);
 }
@@ -126,8 +125,10 @@ Routine AdditionPyramidMode::ask(float signAfter) {
 
 void AdditionPyramidMode::OnAnswerButtonClick(AnswerButton& button) {
     if (!takesAnswers()) return;
+    const bool wasHelped = hand.isShown();
     helpAfter(HintAfter);
     if (&button == &answers_->rightButton()) return void(start(goOnAfterRightAnswer()));
+    hints.mistake(wasHelped);
     InputController::DisableInputForDelay(WrongBlock);
     tovik().WrongAnimationCall_WordProblem();
     button.answerWrong();

@@ -146,10 +146,12 @@ void ColumnGame::dimKeys(bool dims) {
 
 void ColumnGame::OnAnswerButtonClick(AnswerButton& key) {
     if (!takesAnswers()) return;
+    const bool wasHelped = hand.isShown();
     hints.stop();
     hand.hide();
     if (!isTutorial() || !sheet_->sum().borrows) hintAfter(hintDelay);
     if (key.value() != step().digit) {
+        hints.mistake(wasHelped);
         key.answerWrong();
         return InputController::DisableInputForDelay(tovik().WrongAnimationCall_WordProblem());
     }
@@ -180,7 +182,7 @@ void ColumnGame::hintAfter(float delay) {
 }
 
 Routine ColumnGame::showKey() {
-    co_await until([this] { return !ColumnHelp::isOpen(); });
+    co_await until([this] { return takesAnswers() && !ColumnHelp::isOpen(); });
     hand.tap(answerButtons[std::size_t(step().digit)]->node(), HandOnKey);
 }
 

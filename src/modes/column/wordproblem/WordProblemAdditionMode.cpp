@@ -100,7 +100,6 @@ void WordProblemAdditionMode::created() {
 }
 
 void WordProblemAdditionMode::activated() {
-    Game::activated();
     showSurroundings();
     tovik().lendTo(*MainPanel, TovikWaitsAt);
     if (!IsDevelopmentBuild) return;
@@ -201,6 +200,7 @@ void WordProblemAdditionMode::OnObjectButtonClick() {
 
 void WordProblemAdditionMode::OnAnswerButtonClick(AnswerButton& tapped) {
     if (!takesAnswers()) return;
+    const bool wasHelped = hand.isShown();
     CancelHintCall();
     stop("Telling");
     speech.hush();
@@ -208,8 +208,9 @@ void WordProblemAdditionMode::OnAnswerButtonClick(AnswerButton& tapped) {
     InputController::DisableInputForDelay(TapBlock);
     if (&tapped == right_.get()) return void(start(HandleCorrectAnswer()));
     tapped.answerWrong();
-    start("Telling", readStory(tovik().WrongAnimationCall_WordProblem()));
-    helpAfter(HintAfter);
+    const float saysNo = tovik().WrongAnimationCall_WordProblem();
+    start("Telling", readStory(saysNo));
+    helpAfter(wasHelped ? saysNo : HintAfter);
 }
 
 Routine WordProblemAdditionMode::HandleCorrectAnswer() {

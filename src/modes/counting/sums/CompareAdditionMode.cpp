@@ -43,6 +43,7 @@ protected:
 
     Node* pieceAt(Node& hit) override;
     void pickedUp(Node& chip) override;
+    bool isRight(Node& chip) override;
     void dropped(Node& chip) override;
     void slipped(Node&) override { ShowHelpAfterDelay(); }
 
@@ -136,20 +137,25 @@ void CompareAdditionMode::pickedUp(Node& chip) {
     if (world().clock.game >= tovikSpeaksUntil_) speech.sayNumber(GetOperatorSymbol(*AnswerPanel->signOf(chip)));
 }
 
+bool CompareAdditionMode::isRight(Node& chip) {
+    return row(activeRowIndex).isUnder(chip) && AnswerPanel->signOf(chip) == askedSign();
+}
+
 // A chip that touches both gaps counts for the row that is asked; one that touches neither is no answer.
 void CompareAdditionMode::dropped(Node& chip) {
     CompareRow &asked = row(activeRowIndex), &other = row(1 - activeRowIndex);
-    if (asked.isUnder(chip) || other.isUnder(chip)) {
+    const bool isAnswer = asked.isUnder(chip) || other.isUnder(chip);
+    if (isAnswer) {
         speech.hush();
         tovikSpeaksUntil_ = world().clock.game + TovikAnswersIn;
-        if (asked.isUnder(chip) && AnswerPanel->signOf(chip) == askedSign()) return OnCorrectDrop(chip);
+        if (isRight(chip)) return OnCorrectDrop(chip);
         speech.effect("WrongAnswer");
         tovik().WrongAnimationCall_WordProblem();
         asked.refuse();
     }
-    const bool wasDragged = length(chip.anchored()) > 0; // a mere tap sends the hand away for good
     sendHome(chip);
-    if (wasDragged) ShowHelpAfterDelay();
+    ShowHelpAfterDelay();
+    if (isAnswer) hints.mistake();
 }
 
 void CompareAdditionMode::OnCorrectDrop(Node& chip) {
@@ -209,7 +215,7 @@ void CompareAdditionMode::ShowHelpAfterDelay() {
 }
 
 Routine CompareAdditionMode::PlayHandAnimation() {
-    hand.lead(AnswerPanel->chip(askedSign()), row(activeRowIndex).gap(), HandTakes);
+    showWay(AnswerPanel->chip(askedSign()), row(activeRowIndex).gap(), HandTakes);
     co_return;
 }
 

@@ -50,7 +50,7 @@ constexpr Twin TwoDigits{.screenName = "DoubleDigitGamePlayMode",
 // By level. The last two are crossed, and stay so since devices have stored them.
 constexpr const char* HelpKeyEnds[] = {"BeginnerHelpCount", "AdvanceHelpCount", "IntermediateHelpCount"};
 
-constexpr float Reach = 0.7f * WorldUnit; // of an answer box
+constexpr float Reach = 0.7f * WorldUnit; // of an answer box, for a wrong number
 constexpr int MirelComesAt = 4;           // right answers
 // At her usual place she would cover the rows that are still open.
 constexpr Rabbit_Gameplay::Spot BesideTheBoard{.x = -330, .size = 0.72f, .order = 6};
@@ -73,7 +73,8 @@ protected:
     }
 
     Node* pieceAt(Node& hit) override;
-    void pickedUp(Node& piece) override;
+    void pickedUp(Node& piece) override { speech.sayNumber(Easel::numberOn(piece)); }
+    bool isRight(Node& piece) override { return rowOf(piece).has_value(); }
     void dropped(Node& piece) override;
     Routine nextRound(From from) override;
 
@@ -86,6 +87,8 @@ private:
     Routine firstBoard();
     Routine setData();
     Routine revealStrip();
+    std::optional<int> rowOf(const Node& piece) const; // that it solves where it lies
+    Routine showNumber(int row);
     void answered(Node& piece, int row);
     void record(const Equation& equation);
     Routine backEffectAnimShow(Ref<Node> piece, Ref<EquationRow> row);
@@ -152,9 +155,7 @@ Routine BoardGame::setData() {
     co_await seconds(StripAfter);
     phase = Phase::Playing;
     start("Strip", revealStrip());
-    if (isHelpShow)
-        call("FirstHelp", twin_->handAfter,
-             [this] { hand.lead(*easel_->pieces().front(), easel_->row(0).answerBox(), HandTakes); });
+    if (isHelpShow) showWay(*easel_->pieces().front(), easel_->row(0).answerBox(), HandTakes, twin_->handAfter);
 }
 
 Routine BoardGame::revealStrip() {
@@ -174,26 +175,39 @@ Node* BoardGame::pieceAt(Node& hit) {
     return nullptr;
 }
 
-void BoardGame::pickedUp(Node& piece) {
-    cancelCalls("FirstHelp");
-    speech.sayNumber(Easel::numberOn(piece));
+std::optional<int> BoardGame::rowOf(const Node& piece) const {
+    for (int row = 0; row < Sheet::RowCount; ++row) {
+        const bool isAnswer = sheet_->isAsked(row) && sheet_->row(row).hidden() == Easel::numberOn(piece);
+        if (isAnswer && easel_->row(row).answerBox().canvasRect().contains(piece.position())) return row;
+    }
+    return std::nullopt;
 }
 
 void BoardGame::dropped(Node& piece) {
+    if (const std::optional<int> row = rowOf(piece)) return answered(piece, *row);
     for (int row = 0; row < Sheet::RowCount; ++row) {
         if (distance(piece.position(), easel_->row(row).answerBox().position()) >= Reach) continue;
-        const Sheet::Verdict verdict = sheet_->answer(row, Easel::numberOn(piece));
-        if (verdict == Sheet::Verdict::Right) return answered(piece, row);
-        if (verdict == Sheet::Verdict::NotAsked) continue;
+        if (sheet_->answer(row, Easel::numberOn(piece)) != Sheet::Verdict::Wrong) continue;
         ++RetryCount;
         tovik().WrongAnimationCall();
+        hints.onlyAfterMistakes([this, row] { return showNumber(row); });
+        hints.mistake();
     }
     InputController::DisableInputForDelay(WrongBlock);
     speech.effect("WrongMatchSound");
     sendHome(piece);
 }
 
+Routine BoardGame::showNumber(int row) {
+    const std::vector<Ref<Node>> pieces = easel_->pieces();
+    const auto numberOn = [](const Ref<Node>& piece) { return Easel::numberOn(*piece); };
+    const auto right = std::ranges::find(pieces, sheet_->row(row).hidden(), numberOn);
+    if (right != pieces.end()) showWay(**right, easel_->row(row).answerBox(), HandTakes);
+    co_return;
+}
+
 void BoardGame::answered(Node& piece, int row) {
+    sheet_->answer(row, Easel::numberOn(piece));
     record(sheet_->row(row));
     cancelCalls("ShowAlphabets");
     InputController::DisableInputForDelay(isBeginner() ? BeginnersRightBlock : RightBlock);

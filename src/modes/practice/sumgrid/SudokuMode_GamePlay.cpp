@@ -38,7 +38,7 @@ private:
     void OnCellClicked(Cell cell);
     void choose(Cell cell);
     void CheckAnswer(AnswerButton& tapped);
-    Routine SelectSameCellAfterWrong(Cell cell);
+    Routine SelectSameCellAfterWrong(Cell cell, bool wasHelped);
     Routine ShowResultScreen();
     Routine ShowHandHelp();
     void StopHandHelp();
@@ -46,7 +46,7 @@ private:
 
     Grid grid_;
     std::optional<Cell> chosen_;
-    bool isHelpAvailable_ = false; // the first visit on this device, until the hand has come
+    bool isHelpAvailable_ = false; // the first visit on this device, or it was cut short: until the hand has come
     Child<MainContent_SudokuMode> board_{this, "MainContent"};
     Child<ExplicitKeyboardNavigation> keyboard_{this, ""};
 };
@@ -61,7 +61,6 @@ const Registered<GameMode> registered{Game::mode({.place = 17,
 // ---- the opening
 
 void SudokuMode_GamePlay::activated() {
-    Game::activated();
     tovik().lendTo(board_->node(), TovikStandsAt, TovikScale);
     BgmusicChange::Instance().StopMainMenuMusic();
 }
@@ -117,6 +116,7 @@ void SudokuMode_GamePlay::OnCellClicked(Cell cell) {
 void SudokuMode_GamePlay::choose(Cell cell) {
     chosen_ = cell;
     board_->mark(grid_, cell);
+    isHelpAvailable_ |= hand.isShown();
     StopHandHelp();
     const float usual = float(drawForShow(HintAfterLeast, HintAfterMost));
     hints.after(isHelpAvailable_ ? FirstHelpAfter : usual, [this] { return ShowHandHelp(); });
@@ -127,6 +127,7 @@ void SudokuMode_GamePlay::choose(Cell cell) {
 void SudokuMode_GamePlay::CheckAnswer(AnswerButton& tapped) {
     if (!takesAnswers() || !chosen_) return;
     const Cell cell = *std::exchange(chosen_, std::nullopt);
+    const bool wasHelped = hand.isShown();
     InputController::DisableInputForDelay(AnswerBlock);
     StopHandHelp();
     AudioManager::Instance().PlayGameplayClickSound();
@@ -136,7 +137,7 @@ void SudokuMode_GamePlay::CheckAnswer(AnswerButton& tapped) {
     if (!grid_.fill(cell, tapped.value())) {
         board_->showWrong(cell, tapped);
         tovik().WrongAnimationCall();
-        start(SelectSameCellAfterWrong(cell));
+        start(SelectSameCellAfterWrong(cell, wasHelped));
         return;
     }
     board_->showRight(grid_, cell, tapped);
@@ -146,9 +147,10 @@ void SudokuMode_GamePlay::CheckAnswer(AnswerButton& tapped) {
 }
 
 // The options stay. If the child has chosen a blank meanwhile, they are that one's.
-Routine SudokuMode_GamePlay::SelectSameCellAfterWrong(Cell cell) {
+Routine SudokuMode_GamePlay::SelectSameCellAfterWrong(Cell cell, bool wasHelped) {
     co_await seconds(SameChoiceAfter);
     if (!chosen_) choose(cell);
+    hints.mistake(wasHelped);
 }
 
 Routine SudokuMode_GamePlay::ShowResultScreen() {

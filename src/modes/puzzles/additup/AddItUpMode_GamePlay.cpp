@@ -70,7 +70,7 @@ private:
     Routine CheckForGameplayHelp();
     Routine IdleUserGameplayHelp();
     void endFirstPlayHelp();
-    void hintWhenIdle();
+    void hintWhenIdle(float after = HintAfter);
     void pointAt(int block);
 
     Target& display() const { return isHeartBalloon ? *HeartBalloonMain : *BubbleMain; }
@@ -107,7 +107,6 @@ const Probe solve{"additup-solved", [](std::string_view) -> std::string {
 // ---- coming and going
 
 void AddItUpMode_GamePlay::activated() {
-    Game::activated();
     InputController::DisableInput(*this);
     tovik().lendTo(*stage_, {0, 0}, TovikScale);
 }
@@ -208,19 +207,21 @@ void AddItUpMode_GamePlay::OnClickBlock(int block) {
         return;
     }
     InputController::DisableInputForDelay(TapBlock);
+    const bool wasHelped = hand.isShown();
     hand.hide();
-    hintWhenIdle();
     const Honeycomb::Move move = comb_.tap(block);
+    hintWhenIdle(wasHelped && move.outcome != Outcome::Reached ? FirstHelpAfter : HintAfter);
+    if (isFirstPlay()) start("CheckForGameplayHelp", CheckForGameplayHelp());
     SumText->setText("Sum = " + std::to_string(comb_.CurrentSum()));
     if (move.outcome == Outcome::Deselected) {
         board_->block(block).deselect();
         return speech.effect("DelectOnSecondTap");
     }
-    if (isFirstPlay()) start("CheckForGameplayHelp", CheckForGameplayHelp());
     board_->block(block).select();
     speech.effect("NumberHexaClick");
     const float numberTakes = speech.sayNumber(comb_.value(block));
     if (move.outcome == Outcome::TooMuch) {
+        hints.mistake();
         for (const int each : move.blocks) board_->block(each).refuse();
         tovik().WrongAnimationCall();
     } else if (move.outcome == Outcome::Reached) {
@@ -337,8 +338,8 @@ void AddItUpMode_GamePlay::endFirstPlayHelp() {
     board_->switchButtons(true);
 }
 
-void AddItUpMode_GamePlay::hintWhenIdle() {
-    hints.after(HintAfter, [this] { return IdleUserGameplayHelp(); });
+void AddItUpMode_GamePlay::hintWhenIdle(float after) {
+    hints.after(after, [this] { return IdleUserGameplayHelp(); });
 }
 
 Routine AddItUpMode_GamePlay::IdleUserGameplayHelp() {

@@ -43,6 +43,7 @@ protected:
     Routine nextRound(From from) override;
 
     Node* pieceAt(Node& hit) override { return AnswerPanel->pieceAt(hit); }
+    bool isRight(Node& piece) override;
     void dropped(Node& piece) override;
     void slipped(Node&) override { ShowHelpAfterDelay(HintAfter); }
 
@@ -139,19 +140,23 @@ void BalanceEquationMode::SetupCurrentQuestion() {
 }
 
 // The right weight need only touch the slot; a wrong one counts only with its middle inside.
+bool BalanceEquationMode::isRight(Node& piece) {
+    return AnswerPanel->valueOf(piece) == answer() && QuestionPanel->slot().canvasRect().overlaps(piece.canvasRect());
+}
+
 void BalanceEquationMode::dropped(Node& piece) {
     ShowHelpAfterDelay(HintAfter);
-    const Rect slot = QuestionPanel->slot().canvasRect();
-    const int picked = AnswerPanel->valueOf(piece);
-    const bool isRight = picked == answer();
-    if (isRight ? !slot.overlaps(piece.canvasRect()) : !slot.contains(piece.position())) return sendHome(piece);
+    const bool solves = isRight(piece);
+    if (!solves && !QuestionPanel->slot().canvasRect().contains(piece.position())) return sendHome(piece);
     stop("Instruction"); // whoever answers before it needs none
     speech.hush();
     phase = Phase::Building;
     InputController::DisableInput(*this);
     TileRow::restock(piece);
-    if (!isRight) TileRow::refuse(piece);
-    start(isRight ? OnBalanceCorrectAnswer(piece) : OnBalanceWrongAnswer(picked));
+    if (solves) return void(start(OnBalanceCorrectAnswer(piece)));
+    TileRow::refuse(piece);
+    start(OnBalanceWrongAnswer(AnswerPanel->valueOf(piece)));
+    hints.mistake();
 }
 
 Routine BalanceEquationMode::OnBalanceCorrectAnswer(Ref<Node> piece) {
@@ -179,6 +184,7 @@ Routine BalanceEquationMode::OnBalanceWrongAnswer(int picked) {
     co_await seconds(std::max(saysNo, WrongIsShown) + AfterWrong);
     phase = Phase::Playing;
     InputController::EnableInput();
+    showWayAgain();
 }
 
 Routine BalanceEquationMode::HandleLevelCompletion() {
@@ -243,7 +249,7 @@ void BalanceEquationMode::ShowHelpAfterDelay(float delay) {
 
 Routine BalanceEquationMode::PlayHandAnimation() {
     co_await until([this] { return takesAnswers(); }); // a child who does as the hand does must be heard
-    hand.lead(AnswerPanel->pieceWith(answer()), QuestionPanel->slot(), HandTakes);
+    showWay(AnswerPanel->pieceWith(answer()), QuestionPanel->slot(), HandTakes);
 }
 
 } // namespace

@@ -39,8 +39,9 @@ private:
     Routine open();
     void loadPuzzle();
     Routine beginAsking(float optionsAfter);
-    void select(Place blank, float optionsAfter);
-    Routine offerOptions(float after);
+    void select(Place blank, float optionsAfter, bool isHelped = false);
+    Routine offerOptions(float after, bool isHelped);
+    Routine pointAtAnswer();
     void OnQuestionBlockClick(Place blank);
     void OnAnsOptionClcik(Option& option);
     void answerWrong(Option& option);
@@ -63,7 +64,6 @@ const Registered<GameMode> registered{Game::mode({.place = 11, .screenName = "Cr
 // ---- a puzzle
 
 void CrossMathGamePlayMode::activated() {
-    Game::activated();
     if (Storage::getInt(OpenedKey) == 0) Storage::set(OpenedKey, 1);
     countRewardsAnew();
     tovik().lendTo(node().need("Floor"), TovikStandsAt);
@@ -102,25 +102,31 @@ Routine CrossMathGamePlayMode::beginAsking(float optionsAfter) {
 
 // ---- a question
 
-void CrossMathGamePlayMode::select(Place blank, float optionsAfter) {
+void CrossMathGamePlayMode::select(Place blank, float optionsAfter, bool isHelped) {
     selected_ = blank;
     wagon_->select(blank, puzzle_.sumFor(blank));
     phase = Phase::Playing;
     stop("CheckTiming");
-    start("CheckTiming", offerOptions(optionsAfter));
+    start("CheckTiming", offerOptions(optionsAfter, isHelped || Storage::getInt(HelpedKey) == 0));
 }
 
 // Until the first answer on this device, the hand shows the right one.
-Routine CrossMathGamePlayMode::offerOptions(float after) {
+Routine CrossMathGamePlayMode::offerOptions(float after, bool isHelped) {
     co_await seconds(after);
-    const int answer = puzzle_.numberAt(selected_);
-    const std::vector<int> values = optionsFor(answer, options_.size());
+    const std::vector<int> values = optionsFor(puzzle_.numberAt(selected_), options_.size());
     for (std::size_t i = 0; i < values.size(); ++i) options_[i]->ScaleUpAnimation(values[i], float(i) * OptionGap);
+    hints.onlyAfterMistakes([this] { return pointAtAnswer(); });
     co_await seconds(HandAfter);
-    if (Storage::getInt(HelpedKey) != 0) co_return;
+    if (!isHelped) co_return;
+    co_await pointAtAnswer();
+    speech.say("Find the answer");
+}
+
+Routine CrossMathGamePlayMode::pointAtAnswer() {
+    co_await until([this] { return takesAnswers(); }); // a child who does as the hand does must be heard
+    const int answer = puzzle_.numberAt(selected_);
     hand.tap((*std::ranges::find(options_, answer, [](const Ref<Option>& one) { return one->value(); }))->node(),
              HandOffset, HelpingHand::FromTheLeft);
-    speech.say("Find the answer");
 }
 
 void CrossMathGamePlayMode::shrinkOptions() {
@@ -131,10 +137,12 @@ void CrossMathGamePlayMode::OnQuestionBlockClick(Place blank) {
     if (!takesAnswers() || blank == selected_) return;
     AudioManager::Instance().PlayButtonClickSound();
     InputController::DisableInputForDelay(TapBlock);
+    const bool wasHelped = hand.isShown();
     hand.hide();
+    hints.stop();
     shrinkOptions();
     wagon_->block(selected_).stopAsking();
-    select(blank, ReselectTakes + OptionsAfter);
+    select(blank, ReselectTakes + OptionsAfter, wasHelped);
 }
 
 // ---- an answer
@@ -145,11 +153,12 @@ void CrossMathGamePlayMode::OnAnsOptionClcik(Option& option) {
     AudioManager::Instance().PlayGameplayClickSound();
     speech.sayNumber(option.value());
     if (Storage::getInt(HelpedKey) == 0) Storage::set(HelpedKey, 1);
+    const bool wasHelped = hand.isShown();
     hand.hide();
-    if (option.value() == puzzle_.numberAt(selected_))
-        start(answerRight(option));
-    else
-        answerWrong(option);
+    hints.stop();
+    if (option.value() == puzzle_.numberAt(selected_)) return void(start(answerRight(option)));
+    answerWrong(option);
+    hints.mistake(wasHelped);
 }
 
 void CrossMathGamePlayMode::answerWrong(Option& option) {

@@ -43,6 +43,7 @@ protected:
 
     Node* pieceAt(Node& hit) override;
     void pickedUp(Node&) override { endHelp(); }
+    bool isRight(Node& tile) override { return stall_->boxAt(tile.position()) == asked_ && &tile == &rightTile(); }
     void dropped(Node& tile) override;
     void slipped(Node&) override { offerHelp(); }
     Routine nextRound(From) override;
@@ -137,13 +138,12 @@ Node& PuzzleModeGamePlay::rightTile() const {
 }
 
 void PuzzleModeGamePlay::dropped(Node& tile) {
-    const int box = stall_->boxAt(tile.position());
-    if (box == asked_ && &tile == &rightTile())
+    if (isRight(tile))
         accept(tile);
     else if (tile.anchored() == Vec2{}) // only tapped
         sendHome(tile);
     else
-        refuse(tile, box);
+        refuse(tile, stall_->boxAt(tile.position()));
     offerHelp();
 }
 

@@ -54,7 +54,6 @@ const Probe probe{"catch", &tapFish};
 // ---- the opening
 
 void FishingMode_GamePlay::activated() {
-    Game::activated();
     CanvasAutoScalar::Instance().ResetToDefaultPosition(*this);
     Storage::set("isFishingModeOpen", 1);
     Storage::set("isDolphinUpdatedopen", 1);

@@ -29,7 +29,8 @@ constexpr float GreetsAfter = 4.5f, Greeting = 6, ItemBlock = 2, SumShown = 1.3f
 constexpr float Lag = 0.3f, Zooms = 2, Rises = 2, Sinks = 1, ChoiceBlock = 0.5f, CashAfter = 0.75f, MoneyBlock = 0.5f;
 constexpr float Shakes = 3, GoesBack = 0.3f, TickAfter = 1.5f, TickShown = 1, Thanks = 1, ToBag = 3;
 constexpr float WavesAfter = 0.1f, ByeAfter = 1.5f, LeavesAfter = 1.8f, Leaves = 8;
-constexpr float KnownHelpAfter = 10, HelpAfterMiss = 7, HelpAfterDrop = 15, HandsWay = 2, Demonstration = 2.7f;
+constexpr float KnownHelpAfter = 10, HelpAfterMiss = 7, HelpAgainAfter = 1.5f, HelpAfterDrop = 15, HandsWay = 2,
+                Demonstration = 2.7f;
 
 } // namespace
 
@@ -63,9 +64,13 @@ Node* BilllingModeConveyerControl::pieceAt(const Node& hit) const {
     return stack ? &stack->top() : nullptr;
 }
 
+bool BilllingModeConveyerControl::isUnder(Node& piece) const {
+    return piece.getInParents<MoneyStack>() ? till_->isUnder(piece) : conveyor_->isUnder(piece);
+}
+
 bool BilllingModeConveyerControl::takes(Node& piece) {
+    if (!isUnder(piece)) return false;
     MoneyStack* stack = piece.getInParents<MoneyStack>();
-    if (stack ? !till_->isUnder(piece) : !conveyor_->isUnder(piece)) return false;
     InputController::DisableInputForDelay(stack ? MoneyBlock : ItemBlock);
     helpAfter(HelpAfterDrop);
     if (stack)
@@ -75,7 +80,7 @@ bool BilllingModeConveyerControl::takes(Node& piece) {
     return true;
 }
 
-void BilllingModeConveyerControl::missed() { helpAfter(HelpAfterMiss); }
+void BilllingModeConveyerControl::missed() { helpAfter(wasHelped_ ? HelpAgainAfter : HelpAfterMiss); }
 
 // ---- the items
 
@@ -253,6 +258,7 @@ Node& BilllingModeConveyerControl::bestMoney() const {
 }
 
 void BilllingModeConveyerControl::StopHelp() {
+    wasHelped_ = hand_.isShown() || (wasHelped_ && isCallPending("HandHelp"));
     cancelCalls("HandHelp");
     cancelCalls("shown");
     hand_.hide();

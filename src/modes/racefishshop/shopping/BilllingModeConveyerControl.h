@@ -21,6 +21,8 @@ public:
     Node* pieceAt(const Node& hit) const;
     Node* ledAt(Vec2 point) const { return hand_.ledAt(point); }
     void StopHelp();
+    // The piece lies where it belongs.
+    bool isUnder(Node& piece) const;
     // False if the piece was let go where it does not belong.
     bool takes(Node& piece);
     void missed();
@@ -54,6 +56,7 @@ private:
     enum class Step { Waiting, Billing, Choosing, Paying } step_ = Step::Waiting; // what the child may do
     Bill bill_;
     int packed_ = 0;
+    bool wasHelped_ = false; // when the last piece was picked up, or help was about to come back
 
     Speech speech_{*this};
     HelpingHand hand_{*this};

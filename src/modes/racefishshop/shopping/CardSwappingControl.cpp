@@ -37,7 +37,7 @@ constexpr Vec2 CardFrom{380, -266}, CardOver{400, 60}, CardRests{432, -190}, Slo
 constexpr float Below = -860;
 
 // All in seconds.
-constexpr float Rises = 0.4f, HelpAfter = 2, Swipe = 0.1f, Returns = 0.23f, KeyBlock = 0.5f;
+constexpr float Rises = 0.4f, HelpAfter = 2, HelpAgainAfter = 1.5f, Swipe = 0.1f, Returns = 0.23f, KeyBlock = 0.5f;
 constexpr float VerdictAfter = 0.2f, WipedAfter = 0.3f, LeavesAfter = 0.9f;
 
 } // namespace
@@ -64,8 +64,11 @@ Routine CardSwappingControl::enter() {
     co_await moveTo(*card_, CardRests, 0.15f);
     speech_.effect("_moneyMachineEntry");
     step_ = Step::Swiping;
-    co_await seconds(HelpAfter);
-    if (Storage::getInt(HasDraggedKey) == 0) hand_.lead(*card_, *slot_);
+    if (Storage::getInt(HasDraggedKey) == 0) helpAfter(HelpAfter);
+}
+
+void CardSwappingControl::helpAfter(float delay) {
+    call("help", delay, [this] { hand_.lead(*card_, *slot_); });
 }
 
 // ---- the card
@@ -73,6 +76,8 @@ Routine CardSwappingControl::enter() {
 void CardSwappingControl::OnBeginDrag(const Pointer& pointer) {
     if (step_ != Step::Swiping || offset) return;
     Storage::set(HasDraggedKey, 1);
+    wasHelped_ = hand_.isShown() || isCallPending("help");
+    cancelCalls("help");
     hand_.hide();
     stopTweens(*card_);
     trigger(*card_, "CardHold");
@@ -92,6 +97,7 @@ void CardSwappingControl::OnEndDrag(const Pointer& pointer) {
     offset.reset();
     moveTo(*card_, CardRests, Returns);
     trigger(*card_, "CardPut");
+    if (wasHelped_) helpAfter(HelpAgainAfter);
 }
 
 Routine CardSwappingControl::swipe() {

@@ -29,6 +29,7 @@ protected:
 
 private:
     Routine enter();
+    void helpAfter(float delay);
     Routine swipe();
     void SetEquation();
     void OnNumberBtnClick(Node& key, int digit);
@@ -42,6 +43,7 @@ private:
     std::string userAnswer;
     std::optional<Vec2> offset; // of the card from the finger, while it is held
     int finger_ = 0;
+    bool wasHelped_ = false; // when the card was picked up, or the hand was about to come back
     std::size_t clicks_ = 0;
 
     Speech speech_{*this};

@@ -47,6 +47,7 @@ protected:
     Node* pieceAt(Node& hit) override;
     Node* ledAt(Vec2 point) const override;
     void pickedUp(Node& piece) override;
+    bool isRight(Node& piece) override;
     void dropped(Node& piece) override;
     void slipped(Node& piece) override;
 
@@ -58,7 +59,7 @@ private:
     Routine letAnswer();
     void OnAnswerSelection(AnswerButton& key);
     Routine RightClickAnimation(Ref<AnswerButton> key);
-    Routine WrongClickAnimation(Ref<AnswerButton> key);
+    Routine WrongClickAnimation(Ref<AnswerButton> key, bool wasHelped);
     void waitForDrag();
     Routine AutoMoveObjectToTrolly();
     Routine OnResultSuccessfully(Ref<Node> item, bool isAutoMove);
@@ -206,12 +207,13 @@ Routine VendingMachine_GamePlay::letAnswer() {
 
 void VendingMachine_GamePlay::OnAnswerSelection(AnswerButton& key) {
     if (!isAsking_ || !takesAnswers()) return;
+    const bool wasHelped = hand.isShown();
     StopHelp();
     VendingMachine::light(key, "click");
-    start(key.value() == question_.result() ? RightClickAnimation(key) : WrongClickAnimation(key));
+    start(key.value() == question_.result() ? RightClickAnimation(key) : WrongClickAnimation(key, wasHelped));
 }
 
-Routine VendingMachine_GamePlay::WrongClickAnimation(Ref<AnswerButton> key) {
+Routine VendingMachine_GamePlay::WrongClickAnimation(Ref<AnswerButton> key, bool wasHelped) {
     ++RetryCount;
     InputController::DisableInputForDelay(WrongBlock);
     speech.effect("ShopKeyWrong");
@@ -219,7 +221,8 @@ Routine VendingMachine_GamePlay::WrongClickAnimation(Ref<AnswerButton> key) {
     VendingMachine::light(*key, "wrong");
     shopper_.sayNo();
     co_await seconds(WrongShown);
-    if (helpStage() >= BothShown) hints.after(ConstantData::HintDelay, [this] { return HandHelp(); });
+    hints.after(ConstantData::HintDelay, [this] { return HandHelp(); });
+    hints.mistake(wasHelped);
 }
 
 Routine VendingMachine_GamePlay::RightClickAnimation(Ref<AnswerButton> key) {
@@ -251,10 +254,14 @@ Node* VendingMachine_GamePlay::ledAt(Vec2 point) const {
 
 void VendingMachine_GamePlay::pickedUp(Node&) { counter_->isOn() ? counter_->StopHelp() : StopHelp(); }
 
+bool VendingMachine_GamePlay::isRight(Node& piece) {
+    return counter_->isOn() ? counter_->isUnder(piece) : trolley_->basket().canvasRect().contains(piece.position());
+}
+
 void VendingMachine_GamePlay::dropped(Node& piece) {
     if (counter_->isOn()) {
         if (counter_->takes(piece)) return;
-    } else if (trolley_->basket().canvasRect().contains(piece.position())) {
+    } else if (isRight(piece)) {
         InputController::DisableInputForDelay(DropBlock);
         return void(start(OnResultSuccessfully(piece, false)));
     } else {
@@ -336,7 +343,7 @@ Routine VendingMachine_GamePlay::StartNextLevel() {
 
 Routine VendingMachine_GamePlay::HandHelp() {
     if (waiting_) {
-        hand.lead(*waiting_, trolley_->basket(), HandsWay);
+        showWay(*waiting_, trolley_->basket(), HandsWay);
         afterHelp_ = BothShown;
     } else {
         for (AnswerButton* key : vending_->keys())

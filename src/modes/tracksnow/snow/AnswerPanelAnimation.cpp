@@ -113,9 +113,9 @@ void AnswerPanelAnimation::StopAllAniamtions() {
 void AnswerPanelAnimation::SnowBallClick(JumpHelper& ball) {
     IdleCount_ = 0;
     if (!allowInput_ || sums_->isCelebrating()) return;
-    if (std::exchange(IdleHelp_, false)) hand_.hide();
     allowInput_ = false;
     const bool isRight = sums_->ValidAnswer(ball.number);
+    if (isRight && std::exchange(IdleHelp_, false)) hand_.hide();
     answered.raise(isRight);
     if (sums_->correctAnsCount() == TargetsPerClimb) {
         StopAllAniamtions();

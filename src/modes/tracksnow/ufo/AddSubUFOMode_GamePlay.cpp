@@ -64,7 +64,6 @@ const Registered<GameMode> registered{
     Game::mode({.place = 18, .screenName = "AddSubUFOMode_GamePlay", .tovik = {.order = 7}})};
 
 void AddSubUFOMode_GamePlay::activated() {
-    Game::activated();
     Storage::set("isAddSubUFOModeOpen", 1);
 }
 
@@ -127,6 +126,7 @@ void AddSubUFOMode_GamePlay::SetOptions() { start(board_->SetOptions(shuffled(Ge
 void AddSubUFOMode_GamePlay::OnOptionButtonClick(int value) {
     if (!takesAnswers()) return;
     InputController::DisableInputForDelay(TapBlock);
+    const bool wasHelped = hand.isShown();
     hints.stop();
     hand.hide();
     stop("Reaction"); // one that still waits for its turn to speak would answer the wrong tap
@@ -134,7 +134,8 @@ void AddSubUFOMode_GamePlay::OnOptionButtonClick(int value) {
     if (value != answer()) {
         start(board_->showWrong(asked_, value));
         start("Reaction", PlayLionWrongAnswerAnimation());
-        return awaitAnswer();
+        awaitAnswer();
+        return hints.mistake(wasHelped);
     }
     board_->showRight(asked_, value);
     start("Reaction", PlayLionRightAnswerAnimation());
