@@ -10,6 +10,8 @@ namespace abacoro::rewards {
 
 class PickedReward : public Component {
 protected:
+    static constexpr float HelpsAfter = 12; // seconds, for a child who has picked before and hesitates
+
     void deactivated() override;
 
     // The open game does not wait for the reward to slide in.

@@ -31,11 +31,18 @@ constexpr Pace Usual{3, 4}, Quick{0.1f, 0.2f};
 constexpr float OpeningBlock = 4, MissBlock = 0.7f;
 constexpr float BoardRises = 0.5f, RollsAfter = 1, SpeaksAfter = 0.2f, OpensAfter = 0.4f;
 constexpr float SettlesIn = 0.12f, NextAfter = 0.3f, NextComesIn = 1;
+constexpr float HelpsAgainAfter = 1.5f; // once a sticker was only tapped, or let go beside the board
 constexpr Vec2 StickerSize{132, 132};
 constexpr float OlderScale = 0.8f;
 constexpr int NewestOrder = 3;
 
 class CollectSticker : public PickedReward {
+public:
+    // A sticker can be taken from the helping hand.
+    void onDown(const Pointer& pointer) override;
+    void onDrag(const Pointer& pointer) override;
+    void onUp(const Pointer& pointer) override;
+
 protected:
     void started() override;
     void deactivated() override;
@@ -43,6 +50,7 @@ protected:
 private:
     Routine invite(float after);
     Routine BottomBoardUp(float after);
+    void showWay(float after);
     void endHint();
 
     void pickedUp(Node& sticker);
@@ -53,6 +61,7 @@ private:
     Node& freeSlotNear(Vec2 onCanvas) const;
 
     Ref<ButterflyAnim> ButterFly;
+    Ref<Draggable> fromHand_;
     Child<DropZone> ParentObj{this, "MainPanel/Board/ParentObj"};
     Child<StickerTray> tray_{this, "Tray"};
 };
@@ -84,7 +93,10 @@ void CollectSticker::started() {
     }
     tray_->fill(stickersOnOffer(onBoard));
 
-    tray_->paged.subscribe(*this, &CollectSticker::endHint);
+    tray_->paged.subscribe(*this, [this] {
+        endHint();
+        showWay(HelpsAfter);
+    });
     Draggable::OnObjectTouchStartEndEvent.subscribe(
         *this, [this](Node& sticker, bool isStart, bool) { isStart ? pickedUp(sticker) : missed(sticker); });
     DropZone::OnResultSuccessfully.subscribe(*this, [this](Node& sticker, Node&, bool) { start(stick(sticker)); });
@@ -119,18 +131,39 @@ Routine CollectSticker::BottomBoardUp(float after) {
         ButterFly->GamePlayButterFly();
     }
     co_await tray_->rollToStart();
-    if (GameDataManager::GetPrefsValueInt("stickerHint") != 0) co_return;
-    GameDataManager::SetPrefsValue("stickerHint", "1");
-    hand.lead(tray_->firstPicture(), freeSlotNear(ParentObj->node().position()));
+    const bool isNew = GameDataManager::GetPrefsValueInt("stickerHint") == 0;
+    endHint();
+    showWay(isNew ? 0 : HelpsAfter);
 }
 
-// A child who has found out by itself is not shown the hand any more.
+// Only a sticker on the board leads out of here, so the hand comes back until there is one.
+void CollectSticker::showWay(float after) {
+    call("showWay", after, [this] {
+        hand.lead(tray_->firstInSight(), freeSlotNear(ParentObj->node().position()));
+    });
+}
+
+// A child who has found out by itself is not shown the hand at once any more.
 void CollectSticker::endHint() {
     if (GameDataManager::GetPrefsValueInt("stickerHint") == 0) GameDataManager::SetPrefsValue("stickerHint", "1");
+    cancelCalls("showWay");
     hand.hide();
 }
 
 // ---- a sticker on its way
+
+void CollectSticker::onDown(const Pointer& pointer) {
+    const Node* led = hand.ledAt(pointer.position);
+    if (!led) return;
+    fromHand_ = led->getInParents<Draggable>();
+    fromHand_->onDown(pointer);
+}
+void CollectSticker::onDrag(const Pointer& pointer) {
+    if (fromHand_) fromHand_->onDrag(pointer);
+}
+void CollectSticker::onUp(const Pointer& pointer) {
+    if (fromHand_) fromHand_->onUp(pointer);
+}
 
 void CollectSticker::pickedUp(Node& sticker) {
     const Draggable& dragged = sticker.need<Draggable>();
@@ -145,6 +178,7 @@ void CollectSticker::missed(Node& inTray) {
     InputController::DisableInputForDelay(MissBlock);
     trigger(inTray.need("Image"), "Back");
     speech.effect("ObjectPopSound");
+    showWay(HelpsAgainAfter);
 }
 
 Routine CollectSticker::stick(Ref<Node> fromTray) {

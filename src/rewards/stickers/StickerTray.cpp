@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "base/Nodes.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/Draggable.h"
 #include "core/game/GamePlayCloseHandling.h"
@@ -35,6 +36,14 @@ void StickerTray::fill(const std::vector<int>& numbers) {
         if (IsSpecialSticker(number)) sticker.need("Image").setSize(SpecialSize);
         sticker.setActive(true);
     }
+}
+
+Node& StickerTray::firstInSight() const {
+    const Rect window = stickerParent->parent()->canvasRect();
+    const auto isInside = [&](const Ref<Node>& sticker) { return window.contains(sticker->position()); };
+    const auto stickers = childrenOf(*stickerParent);
+    const auto first = std::ranges::find_if(stickers, isInside);
+    return (first == stickers.end() ? stickers.front() : *first)->need("Image");
 }
 
 void StickerTray::rise() {

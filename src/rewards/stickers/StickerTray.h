@@ -12,7 +12,7 @@ class StickerTray : public Component {
 public:
     // Each sticker is a Draggable whose value is its number.
     void fill(const std::vector<int>& numbers);
-    Node& firstPicture() const { return stickerParent->child(0).need("Image"); }
+    Node& firstInSight() const; // its picture
 
     void rise();
     // The stickers pass by until the first one is to be seen. A child who pages meanwhile cuts that short.
