@@ -108,7 +108,8 @@ Routine StampCollection::invite() {
     }
     fadePrints(Pale);
     co_await until(InputController::canInput);
-    if (GameDataManager::GetPrefsValueInt("StampHelp") == 0) hand.tap(*offers_.back().panel, HandOffset);
+    if (GameDataManager::GetPrefsValueInt("StampHelp") != 0) co_await seconds(HelpsAfter);
+    hand.tap(*offers_.back().panel, HandOffset);
 }
 
 // ---- the choice
