@@ -26,7 +26,7 @@ constexpr float EndsAfter = 10, PopsApart = 0.1f, GoodbyesApart = 1, MirelsGoodb
 constexpr float TapBlock = 1.5f, WordsAfter = 0.3f, TappedLeavesAfter = 2;
 constexpr float MirelSlidesIn = 0.55f, FriendSlidesIn = 0.4f, SlidesOut = 0.5f, MirelStops = 0.1f, MirelsStep = 0.33f;
 // Places.
-constexpr float MirelIn = -160, MirelOut = 220, FriendOut = -620, RibbonOut = 120, BalloonsOut = 800;
+constexpr float MirelIn = -134, MirelOut = 220, FriendOut = -620, RibbonOut = 120, BalloonsOut = 800;
 constexpr Vec2 HandAt{72, 236};
 
 constexpr int PopsToFinale = 8; // nobody has to hunt for the last one
@@ -127,7 +127,9 @@ private:
     // ---- the child plays
 
     void PopBalloon(int balloon) {
-        if (pop(balloon) && !fromAutoNext) restartFinale();
+        if (!pop(balloon)) return;
+        hand_.hide();
+        if (!fromAutoNext) restartFinale();
     }
     bool pop(int balloon) {
         if (!InputController::canInput() || !balloons_->pop(balloon)) return false;
@@ -141,7 +143,9 @@ private:
         InputController::DisableInputForDelay(TapBlock);
         Storage::set(HasTappedKey, 1);
         hideHand();
-        restartFinale();
+        const bool hasSaidAll = tap > TapsToGoodbye, hasBalloons = popped_ < PopsToFinale;
+        if (hasBalloons || !hasSaidAll) restartFinale();
+        if (hasBalloons && hasSaidAll) start(hand_.pointAt(balloons_->left(), HandStays));
         if (tap < TapsToGoodbye)
             greet(one, one.waver && tap > 1 ? WordsAfter : 0);
         else if (tap == TapsToGoodbye && one.waver)

@@ -1,5 +1,6 @@
 #include "core/game/effects/BalloonPanel.h"
 
+#include <algorithm>
 #include <array>
 
 #include "base/Chance.h"
@@ -66,6 +67,12 @@ Routine BalloonPanel::MoveBalloonTop() {
     }
     co_await seconds(RiseTakes);
     for (const Balloon& balloon : balloons_) balloon.node->need<Button>().interactable = true;
+}
+
+Node* BalloonPanel::left() const {
+    const auto isWhole = [](const Balloon& one) { return one.node->need<Button>().interactable; };
+    const auto whole = std::ranges::find_if(balloons_, isWhole);
+    return whole == balloons_.end() ? nullptr : whole->node.get();
 }
 
 bool BalloonPanel::take(const Balloon& balloon) {

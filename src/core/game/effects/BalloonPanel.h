@@ -21,6 +21,7 @@ public:
     // False if it is popped already, or not up yet.
     bool pop(int balloon);
     bool fade(int balloon); // the same, but any balloon fades away in its burst
+    Node* left() const;     // one that can be popped, or null
 
 protected:
     void created() override;
