@@ -48,7 +48,7 @@ void Intro_Video_Friends::ResolutionDetector_OnResolutionChangedEvent() {
 Routine Intro_Video_Friends::StartVideoAnimations() {
     const Look& look = Looks[videoId - 1];
     mainContent->setActive(true);
-    Tovik->clipCompleted.subscribe(*this, &Intro_Video_Friends::LionAnimationsCompleteCallbacks);
+    Tovik->clipCompleted.subscribe(*this, [this](const std::string&) { LionAnimationsCompleteCallbacks(); });
     if (videoId == 2) {
         const std::array<Figure*, 4> order{Mirel.get(), Tansa.get(), Gorvo.get(), Tovik.get()};
         for (std::size_t i = 0; i < order.size(); ++i) {
@@ -82,8 +82,18 @@ void Intro_Video_Friends::sound(const char* clip, float volume, float delay) {
     if (AudioManager::wasSoundEnabled()) voice_->playOnce(sounds().find(clip), volume, delay);
 }
 
-void Intro_Video_Friends::LionAnimationsCompleteCallbacks(const std::string&) {
-    const auto goes = [](Node& node) { scaleTo(node, 0, 0.25f).ease(Ease::InBack).delay(0.25f); };
+void Intro_Video_Friends::end() {
+    stopAll();
+    voice_->stop();
+    LionAnimationsCompleteCallbacks();
+}
+
+void Intro_Video_Friends::LionAnimationsCompleteCallbacks() {
+    if (std::exchange(isOver_, true)) return;
+    const auto goes = [](Node& node) {
+        stopTweens(node); // it may still be on its way in
+        scaleTo(node, 0, 0.25f).ease(Ease::InBack).delay(0.25f);
+    };
     for (const Child<Node>& place : Char_) goes(*place);
     for (const Child<Picture>& thing : image_) goes(thing->node());
     call("OnLoadingAnimationCompletes", 0.55f, [this] { OnLoadingAnimationCompletes(); });

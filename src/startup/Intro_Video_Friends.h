@@ -16,6 +16,8 @@ class Intro_Video_Friends : public Component {
 public:
     int videoId = 1; // 1 or 2
     Routine StartVideoAnimations();
+    // They make room at once, in the middle of a word.
+    void end();
 
 protected:
     void created() override;
@@ -23,9 +25,10 @@ protected:
 private:
     void sound(const char* clip, float volume = 1, float delay = 0);
     void ResolutionDetector_OnResolutionChangedEvent();
-    void LionAnimationsCompleteCallbacks(const std::string& clip);
+    void LionAnimationsCompleteCallbacks();
     void OnLoadingAnimationCompletes();
 
+    bool isOver_ = false;
     Child<Node> Ground{this, "Ground"}, mainContent{this, "mainContent"}, _imgLogo{this, "Logo"};
     Child<Node> progressBar{this, "progressBar"};
     Child<SoundSource> voice_{this, "mainContent"};

@@ -101,6 +101,7 @@ void LoadingScreen::started() {
 // One a frame, so that the picture goes on.
 Routine LoadingScreen::LoadContentPacksFromAssetPacks() {
     while (GameAssetManager::OpenNextPack()) co_await nextFrame();
+    arePacksOpen_ = true;
     LoadNextScene();
 }
 
@@ -118,6 +119,14 @@ Routine LoadingScreen::introduce() {
     objIntro_Video_Friends->start(objIntro_Video_Friends->StartVideoAnimations());
     fadeTo(*SplashImage, 0, 0.4f).then([this] { SplashImage->setActive(false); });
     start("BarFill", BarFill());
+    if (Storage::getInt("CurrentLaunchCountForInitalHelp") > 0) start(endAtTap());
+}
+
+Routine LoadingScreen::endAtTap() {
+    co_await until([this] { return isTapped_ && arePacksOpen_; });
+    stop("BarFill");
+    showProgress(100);
+    objIntro_Video_Friends->end();
 }
 
 // It does not measure anything: it fills in uneven steps for as long as the friends need.

@@ -1,6 +1,6 @@
 // The start-up scene. It opens the content packs that are on the device, while four friends introduce themselves over
 // a bar that fills; then the main scene takes over. Without the introduction, which parents can switch off, the main
-// scene comes as soon as the packs are open.
+// scene comes as soon as the packs are open; so it does at a tap, from the second start on.
 #pragma once
 
 #include "stage/text/Text.h"
@@ -15,6 +15,8 @@ public:
     // There is nothing left to wait for but the introduction.
     void LoadNextScene() const;
 
+    void onDown(const Pointer&) override { isTapped_ = true; }
+
 protected:
     void created() override;
     void started() override;
@@ -25,6 +27,7 @@ private:
     static bool isIntroductionOn();
     Routine LoadContentPacksFromAssetPacks();
     Routine introduce();
+    Routine endAtTap();
     Routine BarFill();
     Routine CallDealy(int startValue, int stopValue);
     void showProgress(int percent);
@@ -36,6 +39,7 @@ private:
     Child<Picture> PercentageFill{this, "progressBar/Bar/Fill"};
     Child<Text> txtPercentage{this, "progressBar/Bar/txtPercentage"};
     int progress_ = -1;
+    bool arePacksOpen_ = false, isTapped_ = false;
 };
 
 } // namespace abacoro::startup
