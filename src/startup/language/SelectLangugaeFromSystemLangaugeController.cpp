@@ -1,5 +1,7 @@
 #include "startup/language/SelectLangugaeFromSystemLangaugeController.h"
 
+#include <algorithm>
+
 #include "base/App.h"
 #include "base/InputController.h"
 #include "content/packs/InternetConnectionController.h"
@@ -18,7 +20,7 @@ namespace {
 const Registered<ScenePart> part{manager<SelectLangugaeFromSystemLangaugeController>(
     ScenePlace::PlayerData - 1, "SelectLangugaeFromSystemLangaugeController")};
 
-constexpr float FirstScreenAfter = 0.8f, Pause = 0.3f, OpeningBlock = 0.5f, IntroAfter = 1;
+constexpr float FirstScreenAfter = 0.8f, Pause = 0.3f, OpeningBlock = 0.5f, BoardLeaves = 0.4f, IntroAfter = 1;
 
 // Device keys; they only move forward.
 constexpr const char* FlowEnded = "IsSystemLanguageDetectFlowShow";
@@ -63,16 +65,20 @@ Routine SelectLangugaeFromSystemLangaugeController::launch() {
 
 Routine SelectLangugaeFromSystemLangaugeController::SystemLanguageDetectFlow() {
     StackManager& screens = StackManager::Instance();
+    const bool speaksEnglish = deviceLanguage() == "EN";
+    // In Britain an English device has nothing to choose; a German one has.
+    const auto isChoice = [&](const Locale* locale) { return !speaksEnglish || locale->languageLocale != "EN"; };
     const Offer offer = offerFor({.isOnline = InternetConnectionController::IsInternetAvailable(),
-                                  .speaksEnglish = deviceLanguage() == "EN",
+                                  .speaksEnglish = speaksEnglish,
                                   .hasVoice = Voice::isThere(deviceLanguage()),
-                                  .countryHasLanguages = !suggestedLanguages().empty()});
+                                  .countryHasLanguages = std::ranges::any_of(suggestedLanguages(), isChoice)});
     if (offer != Offer::List) co_await seconds(Pause);
     if (offer != Offer::Nothing) {
         co_await until(&isHomeOnTop);
         screens.SpawnUIScreen(offer == Offer::List ? "SelectLanguagePopup" : "InitialLanguageSelect");
         InputController::DisableInputForDelay(OpeningBlock); // in the place of the home screen's longer one
         co_await until(&isHomeOnTop);                        // through the download and its notices, too
+        co_await seconds(BoardLeaves);
     }
     const bool isHelpDue = Storage::getInt(Help, HelpDue) == HelpDue;
     endFirstLaunch();

@@ -17,6 +17,7 @@ protected:
         form_->arrived.subscribe(*this, &translationFeedback::thank);
         onTap(*this, *close_, [this] { CloseCall(CloseAfter); });
     }
+    void started() override { field_->edit(); }
 
 private:
     void thank() {
@@ -32,6 +33,7 @@ private:
     }
 
     Child<FeedbackForm> form_{this, "WindowContent/Form"};
+    Child<TextField> field_{this, "WindowContent/Form/InputField"};
     Child<Node> thankYou_{this, "WindowContent/thankYou"};
     Child<Button> close_{this, "WindowContent/btnClose"};
 };
