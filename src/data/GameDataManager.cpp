@@ -39,7 +39,9 @@ constexpr const char* OpenedModes[] = {"isVenderMachineOpen",
                                        "isBalanceEquationModeOpen",
                                        "isCompareAdditionModeOpen",
                                        "isWordProblemsSubtractionModeOpen",
-                                       "isPuzzleModeOpen"};
+                                       "isPuzzleModeOpen",
+                                       "isAddOpen",
+                                       "isSubOpen"};
 
 pugi::xml_node section(const char* name) {
     return GameDataManager::StudentData ? GameDataManager::StudentData->document_element().child(name)
