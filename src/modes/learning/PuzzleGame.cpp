@@ -107,7 +107,7 @@ void PuzzleGame::react(const Piece& piece) {
             std::find_if(pieces.begin(), pieces.end(), [&](const Piece& p) { return !p.isPlaced && &p != &piece; });
         const Rect row = board().need("MainPanelAdditionPuzzle/LowerPanel").canvasRect();
         const bool isInLastPlace = left->node->position().x > row.x + row.w * 0.8f;
-        constexpr Rabbit_Gameplay::Spot BeforeLastPiece{178};
+        constexpr Rabbit_Gameplay::Spot BeforeLastPiece{.from = {178, -400}, .at = {178, -30}};
         mirel().RabbitEnterWithBoard(isInLastPlace ? std::optional(BeforeLastPiece) : std::nullopt);
     }
     const bool cheers = questions.equation().adds() ? placed < 5 : placed == 1 || placed == 5;

@@ -13,7 +13,6 @@ const ComponentType<Rabbit_Gameplay> type{"Rabbit_Gameplay"};
 // Places count from the lower right corner of what can be seen.
 constexpr Vec2 Outside{500, 100};
 constexpr float LeansTo = 10, LeanTurn = 40;
-constexpr float BelowScreen = -400, LooksUpTo = -30; // where there is no room at the side
 constexpr Vec2 WaitsAt{20, -150};
 
 } // namespace
@@ -64,34 +63,27 @@ void Rabbit_Gameplay::goHome() {
 
 // ---- with praise
 
-void Rabbit_Gameplay::RabbitEnterWithBoard(std::optional<Spot> fromBelow) {
+void Rabbit_Gameplay::RabbitEnterWithBoard(std::optional<Spot> free) {
     if (IsRabbitInScreen()) return;
     speech_.say(GoodJobCount++ % 2 == 0 ? "Good Job" : "well done", 0.2f);
-    start(lookIn(fromBelow));
+    start(lookIn(free));
 }
-Routine Rabbit_Gameplay::lookIn(std::optional<Spot> fromBelow) {
+Routine Rabbit_Gameplay::lookIn(std::optional<Spot> free) {
     constexpr float UsualHeight = 640;
-    const bool hasRoom = !fromBelow;
-    const Spot spot = fromBelow.value_or(Spot{0});
     const float higher = (world().canvasSize().y - UsualHeight) / 2; // between the pieces and the board
     const Rect seen = node().canvasRect();
-    const float free = spot.x - (seen.x + seen.w);
-    const Vec2 from = hasRoom ? Outside + Vec2{0, higher} : Vec2{free, BelowScreen};
-    const Vec2 to = hasRoom ? Vec2{LeansTo, from.y} : Vec2{free, LooksUpTo};
+    const Vec2 corner{seen.x + seen.w, 0};
+    const Vec2 from = free ? free->from - corner : Outside + Vec2{0, higher};
+    const Vec2 to = free ? free->at - corner : Vec2{LeansTo, from.y};
     Node& rabbit = RabbitSkeletonPlayer->node();
-    rabbit.setScale(UsualScale * spot.size);
-    rabbit.order = spot.order;
-    rabbit.ownOrder = spot.order > 0;
     rabbit.setAnchored(from);
     rabbit.setTurn(0);
     moveTo(rabbit, to, 0.3f);
-    if (hasRoom) turnTo(rabbit, LeanTurn, 0.3f);
+    if (!free) turnTo(rabbit, LeanTurn, 0.3f);
     co_await act("Enter_With_Board");
     turnTo(rabbit, 0, 0.5f);
     co_await moveTo(rabbit, from, 0.5f).ease(Ease::Linear);
     rabbit.setActive(false);
-    rabbit.setScale(UsualScale);
-    rabbit.ownOrder = false;
 }
 
 // ---- with a star in the corner

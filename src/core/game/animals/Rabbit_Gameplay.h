@@ -17,13 +17,11 @@ public:
     static Rabbit_Gameplay& Instance() = delete; // there is none without a game: ask existing()
 
     // She leans in from the side with a board and says "Good Job" or "well done", in turn. Where something lies in her
-    // way there, she comes up from below, at a spot that the game knows to be free.
+    // way there, she comes to a spot that the game knows to be free.
     struct Spot {
-        float x;        // from the middle of the screen
-        float size = 1; // of her usual one
-        int order = 0;  // of painting; 0 for her place in the tree, behind Tovik
+        Vec2 from, at; // counted from the middle of the lower edge
     };
-    void RabbitEnterWithBoard(std::optional<Spot> fromBelow = {});
+    void RabbitEnterWithBoard(std::optional<Spot> free = {});
     // After so many seconds she waits in the corner with a star, until the next right match.
     void RabbitEntry(float time);
     void OnRightMatch();
@@ -37,7 +35,7 @@ public:
     static bool IsRabbitInScreen();
 
 private:
-    Routine lookIn(std::optional<Spot> fromBelow);
+    Routine lookIn(std::optional<Spot> free);
     Routine wait(float time);
     Routine leave();
     Routine act(const char* clip); // to its end

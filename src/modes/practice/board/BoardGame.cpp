@@ -52,8 +52,7 @@ constexpr const char* HelpKeyEnds[] = {"BeginnerHelpCount", "AdvanceHelpCount", 
 
 constexpr float Reach = 0.7f * WorldUnit; // of an answer box, for a wrong number
 constexpr int MirelComesAt = 4;           // right answers
-// At her usual place she would cover the rows that are still open.
-constexpr Rabbit_Gameplay::Spot BesideTheBoard{.x = -330, .size = 0.72f, .order = 6};
+constexpr float BelowScreen = -400, BehindTray = 0.092f; // the latter is a part of the screen's height
 constexpr float FirstBoardAfter = 0.9f, StripAfter = 1.2f, RefillAfter = 0.8f, NextRowAfter = 0.7f;
 constexpr float HandTakes = 1.5f, EncouragesEvery = 13;
 constexpr float ApplauseAfter = 0.4f, PartyAfter = 0.25f;
@@ -90,6 +89,7 @@ private:
     std::optional<int> rowOf(const Node& piece) const; // that it solves where it lies
     Routine showNumber(int row);
     void answered(Node& piece, int row);
+    void callMirel();
     void record(const Equation& equation);
     Routine backEffectAnimShow(Ref<Node> piece, Ref<EquationRow> row);
     Routine goOnAfterAnswer();
@@ -215,11 +215,18 @@ void BoardGame::answered(Node& piece, int row) {
     start(backEffectAnimShow(piece, easel_->row(row)));
     if (sheet_->isSolved()) return void(start(completeRoundSuccess()));
 
-    if (sheet_->solvedCount() == MirelComesAt) mirel().RabbitEnterWithBoard(BesideTheBoard);
+    if (sheet_->solvedCount() == MirelComesAt) callMirel();
     tovik().MotivateAnimation(sheet_->solvedCount() - 1);
     stop("Strip");
     easel_->shrinkPiecesBut(piece);
     start("Strip", goOnAfterAnswer());
+}
+
+// At her usual place she would cover rows that are still open. She looks up from behind the tray, before solved ones.
+void BoardGame::callMirel() {
+    const int lowestSolved = sheet_->row(2).isSolved ? 2 : 5;
+    const float x = easel_->row(lowestSolved).node().position().x, y = world().canvasSize().y * BehindTray;
+    mirel().RabbitEnterWithBoard(Rabbit_Gameplay::Spot{.from = {x, BelowScreen}, .at = {x, y}});
 }
 
 // All of it at once, so that a child who leaves during the applause loses nothing.
