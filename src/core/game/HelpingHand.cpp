@@ -63,8 +63,9 @@ void HelpingHand::hide() {
 
 // ---- tapping
 
-void HelpingHand::tap(Node& thing, Vec2 offset, float turn) {
+void HelpingHand::tap(Node& thing, Vec2 offset, float turn, float size) {
     if (!appear()) return;
+    hand_->setScale(size);
     fadeTo(*hand_, 1, FadeSeconds);
     trigger(hand_->need("hand_click"), "ClickHint");
     owner_.start("HelpingHand", stayOn(thing, offset, turn));
