@@ -136,7 +136,7 @@ protected:
     void created() override {
         for (const Kind& kind : DuelKinds) {
             card(kind).need<Button>().clicked.subscribe(*this, [this, &kind] { OnDifficultyButtonClick(kind); });
-            label(kind);
+            writePair(card(kind).need<Text>("txtSample"), kind.first, kind.sign, kind.second);
         }
         play_->clicked.subscribe(*this, [this] { leave(*play_, ChoiceBlock, true); });
         close_->clicked.subscribe(*this, [this] { leave(*close_, CloseBlock, false); });
@@ -145,11 +145,6 @@ protected:
 
 private:
     Node& card(const Kind& kind) const { return ButtonObj->need(std::string("btn_") + kind.digit); }
-
-    void label(const Kind& kind) const {
-        writePair(card(kind).need<Text>("txtSample"), kind.first, kind.sign, kind.second);
-        ArabicLanguageController::SetTablenamelocalization(card(kind).need<Text>("txtName"), currentLanguage());
-    }
 
     static std::string ticked() {
         std::string kinds = std::to_string(GameDataManager::GetPrefsValueInt(DuelSetting));
