@@ -4,6 +4,7 @@
 #include <array>
 
 #include "base/App.h"
+#include "content/packs/Voice.h"
 #include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/game/LionFigure_Ways.h"
@@ -55,7 +56,7 @@ void LionFigure_GamePlay::WrongAnimationCall() {
     constexpr std::array<std::string_view, 3> ways{"Saying_No", "Saying_No_1", "Saying_No_2"};
     react(ways[std::size_t(WrongAnim)]);
     WrongAnim = (WrongAnim + 1) % int(ways.size());
-    speech_.reply("LionNoNo");
+    speech_.reply(sounds().find("LionNoNo"));
 }
 float LionFigure_GamePlay::WrongAnimationCall_WordProblem() {
     constexpr std::array<std::string_view, 2> ways{"Word_Problem/Wrong/Tk_N_Round and round it goes 03",
@@ -63,7 +64,7 @@ float LionFigure_GamePlay::WrongAnimationCall_WordProblem() {
     // The counter is shared with the other games, which have one way more.
     const int way = WrongAnim < int(ways.size()) ? WrongAnim : 0;
     WrongAnim = (way + 1) % int(ways.size());
-    speech_.reply("LionNoNo");
+    speech_.reply(sounds().find("LionNoNo"));
     return react(ways[std::size_t(way)]);
 }
 
@@ -79,10 +80,10 @@ float LionFigure_GamePlay::CorrectAnimationCall_WordProblem() {
     const int way = std::exchange(CorrectAnim, (CorrectAnim + 1) % 5);
     switch (way) {
     case 0:
-        speech_.effect("Yes_Yes_Yes_Sound");
+        speech_.reply(sounds().find("Yes_Yes_Yes_Sound"));
         return react("Carry_Forward_Addition/Tk_N_Yes_Yes_Yes");
     case 1:
-        speech_.say(ConstantData::GetRandomBoolean() ? "Good Job" : "Well done");
+        speech_.reply(Voice::LoadAudioFromContentPack(ConstantData::GetRandomBoolean() ? "Good Job" : "Well done"));
         return react("Word_Problem/Correct/Tk_N_Best");
     case 2:
         speech_.effect("WhistleSound", 0.44f);

@@ -55,7 +55,7 @@ float Speech::say(const SoundClip* clip, float delay) {
     owner_.start("Speech", speak(clip, delay, SoundType::vocal));
     return lengthOf(clip);
 }
-void Speech::reply(std::string_view clip) { owner_.start("Speech", speakAfter(spoken, sounds().find(clip))); }
+void Speech::reply(const SoundClip* clip) { owner_.start("Speech", speakAfter(spoken, clip)); }
 float Speech::sayNumber(std::string_view number) {
     const std::string name = ConstantData::GetNumberToStringName(number);
     return name.empty() ? 0 : say(name);

@@ -25,7 +25,7 @@ public:
     float say(const SoundClip* clip, float delay = 0);
     // Answers what is being said, such as the number that the child has just chosen: it is heard first. If somebody has
     // begun something else by then, nothing comes.
-    void reply(std::string_view clip);
+    void reply(const SoundClip* clip);
     // A number from 0 to 50 or a sign, such as "12" or "+". Anything else is silent.
     float sayNumber(std::string_view number);
     float sayNumber(int number) { return sayNumber(std::to_string(number)); }

@@ -9,6 +9,8 @@ namespace abacoro::house {
 namespace {
 const ComponentType<TovikRoomAudioController> type{"TovikRoomAudioController"};
 
+constexpr float WaitsFor = 0.6f; // seconds that a giggle lets others finish; then it has missed its moment
+
 bool isSoundOn() { return AudioManager::Instance().SoundStatus; }
 } // namespace
 
@@ -18,19 +20,32 @@ const SoundClip* TovikRoomAudioController::find(std::string_view clip) {
 
 void TovikRoomAudioController::speak(std::string_view clip) {
     hush();
-    voice_.clip = find(clip);
+    say(find(clip));
+}
+
+void TovikRoomAudioController::say(const SoundClip* clip) {
+    voice_.clip = clip;
     if (isSoundOn() && StackManager::isOnTop(node())) voice_.play();
 }
 
-void TovikRoomAudioController::hush() { voice_.stop(); }
+void TovikRoomAudioController::hush() {
+    stop("interjection");
+    voice_.stop();
+}
 
 void TovikRoomAudioController::playOnce(std::string_view name) {
     const SoundClip* clip = find(name);
     if (!clip || !isSoundOn()) return;
     if (clip->speakers.empty())
         effects_.playOnce(clip);
-    else if (!voice_.isPlaying())
-        speak(name);
+    else
+        start("interjection", interject(clip));
+}
+
+Routine TovikRoomAudioController::interject(const SoundClip* clip) {
+    const double latest = world().clock.game + WaitsFor;
+    co_await until([=, this] { return !voice_.isPlaying() || world().clock.game >= latest; });
+    if (!voice_.isPlaying()) say(clip);
 }
 
 void TovikRoomAudioController::PlayClip(std::string_view tune, bool Loop) {

@@ -16,7 +16,8 @@ public:
     // A line, or a sound that takes its place, such as an instrument's: it ends the one before, whoever spoke that.
     void speak(std::string_view clip);
     void hush();
-    // Over whatever sounds. A giggle or a call with a voice in it is left out while somebody speaks.
+    // Over whatever sounds. A giggle or a call with a voice in it waits a moment for whoever speaks, and is left out
+    // if that takes longer.
     void playOnce(std::string_view clip);
 
     // The tune of a walk or a dance; it ends the one before.
@@ -28,6 +29,9 @@ protected:
     void deactivated() override;
 
 private:
+    void say(const SoundClip* clip);
+    Routine interject(const SoundClip* clip);
+
     SoundOutput voice_{sounds()}, effects_{sounds()}, tune_{sounds()};
 };
 
