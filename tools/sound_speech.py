@@ -25,6 +25,7 @@ PAUSE = 0.12  # seconds between two speakers of one clip
 GAP = bytes(4000)  # silence around a line, so that nothing of its neighbours gets into it
 VOICES = Path(__file__).resolve().parent.parent / "voices"
 NEVER_RECORDED = {"vi"}  # the model that speaks the recordings does not know its tones
+STANDS_IN = {"fil": "id"}  # for a language that espeak-ng lacks
 UKRAINIAN = dict(zip("абвгґдежзиійклмнопрстуфхцчшщєїюяь’",
                      "a b v h g d E Z z I i j k l m n o p r s t u f x ts tS S StS E i u A".split() + ["", ""]))
 
@@ -40,9 +41,9 @@ class Speaker(NamedTuple):
 class Speakers:
     """The table of speakers and the words that need help."""
 
-    def __init__(self, path):
-        self.table, self.helped = {}, {}
-        with open(path, encoding="utf-8") as lines:
+    def __init__(self):
+        self.table, self.voices, self.helped = {}, {}, {}
+        with open(Path(__file__).with_name("sound_speakers.txt"), encoding="utf-8") as lines:
             for line in lines:
                 parts = line.split("#")[0].split()
                 if not parts:
@@ -51,6 +52,8 @@ class Speakers:
                     self.helped[parts[1], parts[2].lower()] = f"[[{parts[3]}]]"
                 elif parts[0] == "speaker":
                     self.table[parts[1]] = Speaker(parts[2], int(parts[3]), int(parts[4]))
+                elif parts[0] == "voice":
+                    self.voices[parts[1]] = parts[2:]
 
     def __getitem__(self, name):
         if name not in self.table:
@@ -130,8 +133,8 @@ def synthesised(phrases, speakers):
     """By espeak-ng. All lines go through sox as one piece, since it takes longer to start than to work."""
     if not phrases:
         return {}
-    lines = [(speakers.as_spoken(language, words), f"{language}+{speakers[who].variant}", speakers[who].pitch, speakers[who].speed)
-             for language, who, words in phrases]
+    lines = [(speakers.as_spoken(language, words), f"{STANDS_IN.get(language, language)}+{speakers[who].variant}",
+              speakers[who].pitch, speakers[who].speed) for language, who, words in phrases]
     whole, places = bytearray(), {}
     for phrase, heard in zip(phrases, pickle.loads(run([sys.executable, "-S", espeak.__file__], pickle.dumps(lines)))):
         first = len(whole)
