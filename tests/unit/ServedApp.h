@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "Aids.h"
 #include "base/App.h"
 #include "stage/device/Device.h"
 #include "stage/device/Resources.h"
@@ -14,7 +15,7 @@ namespace fs = std::filesystem;
 using namespace abacoro;
 
 struct ServedApp : testing::Test {
-    const fs::path folder = fs::temp_directory_path() / ("served-app-" + std::to_string(getpid()));
+    const OwnFolder folder;
     Server server;
 
     void SetUp() override {
@@ -26,7 +27,6 @@ struct ServedApp : testing::Test {
         Device::setFact("addresses", "");
         Storage::close();
         Resources::close();
-        fs::remove_all(folder);
     }
 
     void launch() {

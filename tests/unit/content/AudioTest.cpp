@@ -1,6 +1,7 @@
 // When clips play, and which track the music is on, second by second.
 #include <gtest/gtest.h>
 
+#include "Aids.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
@@ -25,9 +26,6 @@ protected:
     void TearDown() override {
         root->destroy();
         audio->node().destroy();
-    }
-    static void pass(float seconds) {
-        for (int i = 0; i < int(std::lround(seconds * 60)); ++i) world().step(1 / 60.f);
     }
     static std::string heard(std::size_t since) {
         std::string names;

@@ -4,6 +4,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "Aids.h"
 #include "content/packs/GameAssetManager.h"
 #include "data/XMLParser.h"
 #include "house/rooms/TovikRoomCharacterAnimations.h"
@@ -25,13 +26,12 @@ using namespace stage;
 namespace {
 
 struct BrokenContentTest : testing::Test {
-    const fs::path folder = fs::temp_directory_path() / ("content-test-" + std::to_string(getpid()));
+    const OwnFolder folder;
     SdlPainter painter;
 
     void TearDown() override {
         Storage::close();
         Resources::close();
-        fs::remove_all(folder);
     }
     // Opens a screen twice and looks at it for a while.
     void show(const std::string& screen) {
@@ -156,7 +156,10 @@ TEST_F(BrokenContentTest, AMissingPartOnlyStopsWhoNeedsIt) {
         {"Pyramid", "<PyramidBoard/>",
          [](const Node& root) { root.need<column::pyramid::PyramidBoard>().unmarkPair(0); }, "vector"},
         {"Tray", "<MainContent_SudokuMode/><node name='RedBG'><node name='OptionPanel'/></node>",
-         [](const Node& root) { root.need<practice::sumgrid::MainContent_SudokuMode>().offer({1, 2, 3}); }, "vector"},
+         [](const Node& root) {
+             root.need<practice::sumgrid::MainContent_SudokuMode>().offer({1, 2, 3});
+         },
+         "vector"},
         {"Room", "<TovikRoomCharacterAnimations/>",
          [](const Node& root) { root.need<house::TovikRoomCharacterAnimations>().endPerformance(); }, "was used"},
     };
@@ -167,7 +170,7 @@ TEST_F(BrokenContentTest, AMissingPartOnlyStopsWhoNeedsIt) {
         ASSERT_TRUE(Resources::openPack(screen, folder / screen));
         Node& root = *spawn("Templates/" + screen, world().canvas());
         guarded("use", root, [&] { use(root); });
-        for (int frame = 0; frame < 60; ++frame) world().step(1 / 60.f);
+        pass(1);
         EXPECT_NE(lastLog().find(line), std::string::npos) << screen << ": " << lastLog();
         takeLog();
         root.destroy();

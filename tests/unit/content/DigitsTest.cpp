@@ -1,6 +1,7 @@
 // Numbers in the digits of each language, and texts that follow it.
 #include <gtest/gtest.h>
 
+#include "Aids.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocalizationExtention.h"
 #include "data/ConstantData.h"
@@ -13,8 +14,7 @@ using namespace abacoro;
 namespace {
 
 struct DigitsTest : testing::Test {
-    const std::string folder =
-        (std::filesystem::temp_directory_path() / ("digits-test-" + std::to_string(getpid()))).string();
+    const OwnFolder folder;
     void SetUp() override {
         ASSERT_TRUE(Resources::open() && Storage::open(folder));
         ConstantData::isGameplayLocalize = true;
@@ -24,7 +24,6 @@ struct DigitsTest : testing::Test {
         ConstantData::isGameplayLocalize = false;
         root.destroy();
         Storage::close();
-        std::filesystem::remove_all(folder);
     }
     Node& root = world().canvas().addChild("Digits");
     LocaleManager* languages = nullptr;

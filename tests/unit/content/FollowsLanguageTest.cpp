@@ -1,6 +1,6 @@
 // What fits a template to the language, for the pieces that no screen of the app uses.
-#include <filesystem>
 
+#include "Aids.h"
 #include "content/locale/LocaleManager.h"
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
@@ -17,8 +17,7 @@ using namespace abacoro;
 namespace {
 
 struct FollowsLanguage : testing::Test {
-    const std::string folder =
-        std::filesystem::temp_directory_path() / ("follows-language-" + std::to_string(getpid()));
+    const OwnFolder folder;
     Node& root = world().canvas().addChild("Root");
 
     void SetUp() override {
@@ -30,12 +29,11 @@ struct FollowsLanguage : testing::Test {
         root.destroy();
         Storage::close();
         Resources::close();
-        std::filesystem::remove_all(folder);
     }
     const Node& openIn(const char* language) {
         LocaleManager::Instance().ChangeLocale(language);
         Node* made = spawn("Templates/Spare/FollowsLanguage", root);
-        world().step(1 / 60.f);
+        pass(1 / 60.f);
         return *made;
     }
 };

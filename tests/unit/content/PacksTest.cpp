@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include "Aids.h"
 #include "content/locale/LocaleManager.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "content/packs/Voice.h"
@@ -25,7 +26,7 @@ namespace {
 
 // The app on a device that has only the English voice.
 struct PacksTest : testing::Test {
-    const fs::path folder = fs::temp_directory_path() / ("packs-test-" + std::to_string(getpid()));
+    const OwnFolder folder;
     const fs::path stored = folder / "data/packs" / Device::fact("version");
     const std::string pack = "mode_test";
     Ref<Node> running;
@@ -58,7 +59,6 @@ struct PacksTest : testing::Test {
         running->destroy();
         Storage::close();
         Resources::close();
-        fs::remove_all(folder);
     }
 
     // Asks for the pack and lets time pass until the request has ended; gives the seconds it took.
@@ -68,16 +68,13 @@ struct PacksTest : testing::Test {
         for (; request.runs() && seconds < atMost; seconds += 1 / 60.f) world().step(1 / 60.f);
         return seconds;
     }
-    void wait(float seconds) {
-        for (; seconds > 0; seconds -= 1 / 60.f) world().step(1 / 60.f);
-    }
     bool isOpen() const { return GameAssetManager::GetContentPackForName(pack); }
 };
 
 TEST_F(PacksTest, AFetchedPackIsOpenAndStaysOnTheDevice) {
     Device::setFact("delivery", "2");
     controller->start(controller->FetchAssetPack(pack));
-    wait(1);
+    pass(1);
     EXPECT_NEAR(controller->downloadingProgress, 50, 5);
     EXPECT_NEAR(fetch(), 1, 0.1);
     ASSERT_TRUE(isOpen());
@@ -128,13 +125,13 @@ TEST_F(PacksTest, AGameWhoseServerDiesHalfWayCanBeAskedForAgain) {
     const auto ask = [&] { controller->start(controller->LoadModeBundle(pack, true)); };
     Device::setFact("delivery", "dying");
     ask();
-    wait(19);
+    pass(19);
     EXPECT_TRUE(controller->isFetching(pack));
-    wait(3);
+    pass(3);
     EXPECT_FALSE(controller->isFetching(pack) || isOpen());
     Device::setFact("delivery", "ok");
     ask();
-    wait(1);
+    pass(1);
     EXPECT_TRUE(isOpen());
     EXPECT_TRUE(logged({"does not arrive"}));
 }
@@ -142,10 +139,10 @@ TEST_F(PacksTest, AGameWhoseServerDiesHalfWayCanBeAskedForAgain) {
 TEST_F(PacksTest, MobileDataIsAskedForOnce) {
     Device::setFact("delivery", "2");
     controller->start(controller->FetchAssetPack(pack));
-    wait(1);
+    pass(1);
     const std::size_t before = Device::record().size();
     Device::setFact("wifi", "off"); // on the way
-    wait(2);
+    pass(2);
     EXPECT_TRUE(isOpen());
     EXPECT_EQ(std::vector(Device::record().begin() + long(before), Device::record().end()),
               std::vector<std::string>{"ask about mobile data"});
@@ -237,18 +234,27 @@ TEST_F(PacksTest, AStoredNameDoesNotLeadOutOfTheFolder) {
     Storage::set("currentLocaleCode", "FR");
     restart();
     controller->start(controller->FetchAssetPack("../../victim"));
-    wait(1);
+    pass(1);
     EXPECT_TRUE(fs::exists(folder / "victim.pack"));
     EXPECT_TRUE(logged({"../../victim"}));
 }
 
+// In the language that stands in, in the child's own, and in one that somebody only looks at.
 TEST_F(PacksTest, APackBringsItsTexts) {
-    const LocaleManager& languages = LocaleManager::Instance();
-    writePack(folder / "packs" / (pack + ".pack"), "Locales/strings-EN.xml",
-              "<resources><string name='txt_Fishing'>Catch a fish!</string></resources>");
-    EXPECT_FALSE(languages.GetTextFromID("txt_Fishing"));
-    fetch();
-    EXPECT_EQ(languages.GetTextFromID("txt_Fishing"), "Catch a fish!");
+    LocaleManager& languages = LocaleManager::Instance();
+    languages.ChangeLocale("DE");
+    const auto text = [&](const std::string& code) {
+        return code == "FR" ? languages.GetTextFromIDByLocaleCode("txt_FR", code)
+                            : languages.GetTextFromID("txt_" + code);
+    };
+    for (const std::string code : {"EN", "DE", "FR"}) {
+        const fs::path archive = folder / ("texts_" + code + ".pack");
+        writePack(archive, "Locales/strings-" + code + ".xml",
+                  "<resources><string name='txt_" + code + "'>" + code + "!</string></resources>");
+        EXPECT_FALSE(text(code));
+        ASSERT_TRUE(GameAssetManager::AddContentPack(archive.stem(), archive));
+        EXPECT_EQ(text(code), code + "!");
+    }
     EXPECT_TRUE(languages.GetTextFromID("txt_QuitGame"));
 }
 
@@ -265,7 +271,7 @@ TEST_F(PacksTest, HouseGardenAndBannersTellTheirArrival) {
         {"tovikroomrewamp", &Packs::LoadTovikRoomRevampBundle, Packs::OnTovikRoomRevampBundleDownload, {false, true}},
         {"moreappsbanner", &Packs::LoadBannerBundle, Packs::OnBannerBundleDownloadStatus, {false, true, true}},
     };
-    wait(0.2f);
+    pass(0.2f);
     for (const auto& row : table) {
         writePack(folder / "packs" / (row.name + ".pack"), "Texture/" + row.name + "/Colours.png", "");
         std::vector<bool> told;
@@ -273,7 +279,7 @@ TEST_F(PacksTest, HouseGardenAndBannersTellTheirArrival) {
         for (const char* delivery : {"error", "ok", "ok"}) {
             Device::setFact("delivery", delivery);
             controller->start((controller->*row.load)());
-            wait(2);
+            pass(2);
         }
         EXPECT_EQ(told, row.told) << row.name;
         EXPECT_TRUE(logged({"the connection broke off"}));
@@ -285,9 +291,9 @@ TEST_F(PacksTest, HouseGardenAndBannersTellTheirArrival) {
 TEST_F(PacksTest, ACancelledPackFreesWhoeverWaits) {
     Device::setFact("delivery", "20");
     const RunningRoutine request = controller->start(controller->FetchAssetPack(pack));
-    wait(0.5f);
+    pass(0.5f);
     controller->CancelAssetPack(pack);
-    wait(0.05f);
+    pass(0.05f);
     EXPECT_FALSE(request.runs());
     EXPECT_EQ(Device::record().back(), "cancel " + pack);
     EXPECT_TRUE(fs::is_empty(stored)) << "half a pack was left";
@@ -304,28 +310,28 @@ TEST_F(PacksTest, ALanguageComesWithItsVoice) {
     const auto choose = [](const char* language) { (*Probe::find("language"))(language); };
     choose("FR");
     EXPECT_EQ(locale() + std::to_string(length()), "EN2");
-    wait(0.1f);
+    pass(0.1f);
     EXPECT_EQ(locale() + std::to_string(length()), "FR3");
 
     Device::setFact("network", "off");
     choose("UK");
-    wait(0.1f);
+    pass(0.1f);
     EXPECT_EQ(locale() + std::to_string(length()), "FR3");
 
     // Whatever arrives late is not wanted any more. Hebrew has no voice of its own: English speaks.
     Device::setFact("network", "on");
     Device::setFact("delivery", "1");
     choose("UK");
-    wait(0.5f);
+    pass(0.5f);
     choose("IW");
-    wait(1);
+    pass(1);
     EXPECT_EQ(locale() + std::to_string(length()), "IW2");
     choose("UK");
     EXPECT_EQ(locale() + std::to_string(length()), "UK4");
     choose("DE");
-    wait(0.5f);
+    pass(0.5f);
     choose("UK");
-    wait(1);
+    pass(1);
     EXPECT_EQ(locale() + std::to_string(length()), "UK4");
 
     // The next start speaks as before.
@@ -338,7 +344,7 @@ TEST_F(PacksTest, ALanguageComesWithItsVoice) {
     EXPECT_EQ(locale() + std::to_string(length()), "ES2");
     writeVoice("sound_es", "Good Job", 6);
     restart();
-    wait(1.5f);
+    pass(1.5f);
     EXPECT_EQ(locale() + std::to_string(length()), "ES6");
 }
 
@@ -350,7 +356,7 @@ TEST_F(PacksTest, WithoutItsVoiceALanguageComparesInEnglish) {
     for (const bool isOnline : {false, true}) {
         Device::setFact("network", isOnline ? "on" : "off");
         restart();
-        wait(0.5f);
+        pass(0.5f);
         EXPECT_EQ(spokenComparison(3, 5), spokenComparison(3, 5, isOnline ? "HI" : "EN"));
     }
     EXPECT_TRUE(logged({"sound_hi is not known"}));

@@ -1,6 +1,7 @@
 // How screens open and close, when input rests, and when a reward comes.
 #include <gtest/gtest.h>
 
+#include "Aids.h"
 #include "base/InputController.h"
 #include "core/display/CanvasAutoScalar.h"
 #include "core/display/ResolutionDetector.h"
@@ -35,9 +36,6 @@ protected:
     }
     void TearDown() override { root->destroy(); }
 
-    static void pass(float seconds) {
-        for (int i = 0; i < int(std::lround(seconds * 60)); ++i) world().step(1 / 60.f);
-    }
     static std::string top() { return StackManager::Instance().GetPeekScreenName(); }
     static void back() {
         world().input.keyDown("Back");

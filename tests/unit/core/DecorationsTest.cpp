@@ -3,16 +3,13 @@
 
 #include <gtest/gtest.h>
 
+#include "Aids.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/World.h"
 
 using namespace abacoro;
 
 namespace {
-
-void pass(int frames) {
-    while (frames--) world().step(1 / 60.f);
-}
 
 TEST(DecorationsTest, AThingOfTheSeasonFliesItsArcAndGoes) {
     Node& sky = world().canvas().addChild("Sky");
@@ -33,13 +30,13 @@ TEST(DecorationsTest, AThingOfTheSeasonFliesItsArcAndGoes) {
     ASSERT_TRUE(egg->isShown());
 
     egg->add<SlerpTest5>().startAnimation({-300, 0}, {300, 0});
-    pass(24);
+    pass(0.4f);
     EXPECT_NEAR(egg->position().x, 1.3f * WorldUnit, 15);
     EXPECT_NEAR(egg->position().y, 4 * WorldUnit, 2);
     EXPECT_NEAR(egg->turn(), -90, 6);
-    pass(30);
+    pass(0.5f);
     EXPECT_NEAR(length(egg->position() - Vec2{300, 0}), 0, 0.01f);
-    pass(10);
+    pass(0.17f);
     EXPECT_FALSE(egg);
     sky.destroy();
 }

@@ -75,7 +75,7 @@ TEST_F(ChildrenTest, AChangeIsWholeOrHasNotHappenedWhereverTheAppIsKilled) {
 TEST_F(ChildrenTest, AChangeThatCannotBeSavedIsRefused) {
     for (const Change& change : Changes) {
         Data& data = family();
-        fs::create_directory(folder + "/UserData.xml.new"); // nothing can be written beside the index
+        fs::create_directory(folder / "UserData.xml.new"); // nothing can be written beside the index
         EXPECT_FALSE(change.make(data)) << change.what;
         EXPECT_TRUE(logged({"UserData.xml cannot be written"}));
         EXPECT_EQ(whoHasWhat(data), Family) << change.what;
@@ -89,7 +89,7 @@ TEST_F(ChildrenTest, NobodyIsRenamedWhileTheDevicesValuesCannotBeSaved) {
     family();
     stop();
     Storage::close();
-    fs::create_directory(folder + "/values.new"); // nothing can be written beside them
+    fs::create_directory(folder / "values.new"); // nothing can be written beside them
     Data& data = start();
     EXPECT_FALSE(data.OnEditUserDetails("Mila", "Mia"));
     EXPECT_EQ(whoHasWhat(data), Family);
@@ -101,8 +101,8 @@ TEST_F(ChildrenTest, TheyAreFoundAgainWithoutTheDevicesValuesAndTheList) {
         family().OnDeleteXml("Child 1");
         stop();
         Storage::close();
-        fs::remove(folder + "/values");
-        if (!lost.empty()) std::ofstream(folder + "/UserData.xml") << lost;
+        fs::remove(folder / "values");
+        if (!lost.empty()) std::ofstream(folder / "UserData.xml") << lost;
         EXPECT_EQ(whoHasWhat(start()), lost.empty() ? "Mia:drum Ben:ball" : "Ben:ball Mia:drum");
         EXPECT_EQ(Data::currentChild(), lost.empty() ? "Mia" : "Ben");
         EXPECT_EQ(Storage::getInt("IsFirstTimeUserAdd"), 1);

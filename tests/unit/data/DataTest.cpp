@@ -63,10 +63,10 @@ TEST_F(DataTest, BrokenDocumentsAreMended) {
     data = &start();
     ASSERT_EQ(data->GetToyArrayData("Stickers", "sticker").size(), 1u);
     EXPECT_STREQ(data->GetToyArrayData("Stickers", "sticker")[0].attribute("x").value(), "12.5");
-    EXPECT_TRUE(fs::exists(folder + "/Child 1.xml.broken"));
+    EXPECT_TRUE(fs::exists(folder / "Child 1.xml.broken"));
 
-    fs::remove(folder + "/Child 1.xml");
-    fs::remove(folder + "/Child 1.xml.last-good");
+    fs::remove(folder / "Child 1.xml");
+    fs::remove(folder / "Child 1.xml.last-good");
     data = &start();
     EXPECT_EQ(data->GetElementCount("Stickers"), 0);
     EXPECT_EQ(data->LoadCreatedUserDataFromAddUser(), (std::vector<std::string>{"Child 1", "Mia"}));
@@ -83,10 +83,10 @@ TEST_F(DataTest, WhatWasWonBeforeAndWhileADocumentCouldNotBeReadIsKept) {
     Data::SetPrefsValue("LatsLearnWithSelected", "1-20");
     Data::SetPrefsValue("AdditionPuzzleCompletionCount", "15");
     Data::updateCertificateDataInStudentData("1", "", "15");
-    fs::rename(folder + "/Child 1.xml", folder + "/kept");
-    fs::remove(folder + "/Child 1.xml.last-good");
-    for (const char* name : {"/Child 1.xml", "/Child 1.xml.last-good"})
-        fs::create_symlink("/proc/self/mem", folder + name); // a file that not even an administrator can read
+    fs::rename(folder / "Child 1.xml", folder / "kept");
+    fs::remove(folder / "Child 1.xml.last-good");
+    for (const char* name : {"Child 1.xml", "Child 1.xml.last-good"})
+        fs::create_symlink("/proc/self/mem", folder / name); // a file that not even an administrator can read
 
     start().AddGiftsIntoXml("drum");
     EXPECT_TRUE(logged({"Child 1.xml cannot be read", "Child 1.xml.last-good cannot be read"}));
@@ -96,9 +96,9 @@ TEST_F(DataTest, WhatWasWonBeforeAndWhileADocumentCouldNotBeReadIsKept) {
     Data::updateCertificateDataInStudentData("2", "May/2026", "20");
     EXPECT_EQ(start().GetElementCount("Gifts"), 1);
     EXPECT_TRUE(logged({"Child 1.xml cannot be read"}));
-    EXPECT_TRUE(fs::is_symlink(folder + "/Child 1.xml"));
+    EXPECT_TRUE(fs::is_symlink(folder / "Child 1.xml"));
 
-    fs::rename(folder + "/kept", folder + "/Child 1.xml"); // the trouble ends while the child plays
+    fs::rename(folder / "kept", folder / "Child 1.xml"); // the trouble ends while the child plays
     Data::AddGiftsIntoXml("drum");
     for (int restart = 0; restart < 2; ++restart) {
         EXPECT_EQ(start().GetElementCount("Gifts"), 3);
@@ -119,28 +119,28 @@ TEST_F(DataTest, DamagedDocumentsAreAllKept) {
     std::string deep;
     for (const char* tag : {"<a>", "</a>"})
         for (int level = 0; level < 200'000; ++level) deep += tag;
-    std::ofstream(folder + "/Child 1.xml") << deep;
+    std::ofstream(folder / "Child 1.xml") << deep;
     EXPECT_EQ(start().GetElementCount("Gifts"), 1);
     EXPECT_TRUE(logged({"Child 1.xml:1: ", "Child 1.xml: its elements lie too deep"}));
     EXPECT_EQ(file("Child 1.xml.broken"), "<Child><Preff");
-    EXPECT_EQ(fs::file_size(folder + "/Child 1.xml.broken-2"), deep.size());
-    std::ofstream(folder + "/Child 1.xml") << "<html><body/></html>";
+    EXPECT_EQ(fs::file_size(folder / "Child 1.xml.broken-2"), deep.size());
+    std::ofstream(folder / "Child 1.xml") << "<html><body/></html>";
     EXPECT_EQ(start().GetElementCount("Gifts"), 1);
     EXPECT_TRUE(logged({"Child 1.xml holds something else"}));
     EXPECT_EQ(file("Child 1.xml.broken-3"), "<html><body/></html>");
-    fs::remove(folder + "/Child 1.xml");
-    fs::create_directories(folder + "/Child 1.xml/folder");
+    fs::remove(folder / "Child 1.xml");
+    fs::create_directories(folder / "Child 1.xml/folder");
     EXPECT_EQ(start().GetElementCount("Gifts"), 1);
-    EXPECT_TRUE(fs::is_directory(folder + "/Child 1.xml.broken-4/folder"));
+    EXPECT_TRUE(fs::is_directory(folder / "Child 1.xml.broken-4/folder"));
 }
 
 TEST_F(DataTest, WhatAFullDiskRefusedIsSavedLater) {
     GameDataManager& data = start();
     data.CreateNewStudent("Mia");
     const auto whileFull = [this](const std::function<void()>& act) {
-        fs::create_directory(folder + "/Mia.xml.new"); // nothing can be written beside the document
+        fs::create_directory(folder / "Mia.xml.new"); // nothing can be written beside the document
         act();
-        fs::remove(folder + "/Mia.xml.new");
+        fs::remove(folder / "Mia.xml.new");
     };
     whileFull([&] {
         data.AddGiftsIntoXml("drum");
@@ -174,7 +174,7 @@ TEST_F(DataTest, CountersAtTheirLimitDoNotTurnOver) {
 
 TEST_F(DataTest, OlderDocumentsLearnNewSettings) {
     start();
-    std::ofstream(folder + "/Child 1.xml")
+    std::ofstream(folder / "Child 1.xml")
         << "<Old><Prefference><SubPuzzle Type=\"int\" Value=\" +7 \"/></Prefference></Old>";
     GameDataManager& data = start();
     data.SetPrefsValue("DualPlayerDifficulties", "13");

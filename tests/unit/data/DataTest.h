@@ -9,6 +9,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "Aids.h"
 #include "data/GameDataManager.h"
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
@@ -18,9 +19,7 @@ namespace fs = std::filesystem;
 using namespace abacoro;
 
 struct DataTest : testing::Test {
-    // In memory where there is such a place: waiting for a disk proves nothing.
-    const fs::path place = fs::is_directory("/dev/shm") ? fs::path("/dev/shm") : fs::temp_directory_path();
-    const std::string folder = (place / ("data-test-" + std::to_string(getpid()))).string();
+    const OwnFolder folder;
     Ref<Node> running;
 
     GameDataManager& start() {
@@ -74,5 +73,5 @@ struct DataTest : testing::Test {
         fs::remove_all(folder);
     }
     std::string file(const std::string& name) const { return Storage::readDocument(name).value_or("(none)"); }
-    void damage(const std::string& name) const { std::ofstream(folder + "/" + name) << "<Child><Preff"; }
+    void damage(const std::string& name) const { std::ofstream(folder / name) << "<Child><Preff"; }
 };

@@ -3,8 +3,8 @@
 #include <unistd.h>
 
 #include <algorithm>
-#include <filesystem>
 
+#include "Aids.h"
 #include "garden/painting/Brush.h"
 #include "garden/painting/SavedPainting.h"
 #include "stage/device/Storage.h"
@@ -31,8 +31,7 @@ TEST(Painting, ALineHasNoGapsASoftRimAndEndsAtTheEdge) {
 }
 
 struct SavedPainting : testing::Test {
-    const std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / ("painting-test-" + std::to_string(getpid()));
+    const OwnFolder folder;
     const Bitmap white{PaintingSide, PaintingSide};
     Bitmap painting = white;
 
@@ -40,10 +39,7 @@ struct SavedPainting : testing::Test {
         Storage::open(folder);
         Brush(5).DrawLine(painting, {10, 20}, {400, 90}, PaintColor::Purple);
     }
-    void TearDown() override {
-        Storage::close();
-        std::filesystem::remove_all(folder);
-    }
+    void TearDown() override { Storage::close(); }
 };
 
 TEST_F(SavedPainting, IsThereAfterARestart) {

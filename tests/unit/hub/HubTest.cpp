@@ -7,7 +7,9 @@
 #include <ranges>
 #include <set>
 
+#include "Aids.h"
 #include "base/App.h"
+#include "content/packs/AssetDeliveryController.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/navigation/GameMode.h"
 #include "core/navigation/GameUIController.h"
@@ -72,7 +74,7 @@ const std::string Pyramid = "AdditionPyramidMode_GamePlay", NoInternet = "NoInte
 
 // The app with one game whose whole screen lies in a pack.
 struct PackGame : testing::Test {
-    const fs::path folder = fs::temp_directory_path() / ("hub-test-" + std::to_string(getpid()));
+    const OwnFolder folder;
     const Registered<GameMode> pyramid{{.screenName = Pyramid}};
 
     void SetUp() override {
@@ -90,14 +92,10 @@ struct PackGame : testing::Test {
         while (world().canvas().childCount() > 0) world().canvas().child(0).destroy();
         Storage::close();
         Resources::close();
-        fs::remove_all(folder);
     }
 
     static void set(const std::map<std::string, std::string>& facts) {
         for (const auto& [fact, value] : facts) Device::setFact(fact, value);
-    }
-    static void pass(float seconds) {
-        for (int i = 0; i < int(seconds * 60); ++i) world().step(1 / 60.f);
     }
     // Starts the app and opens the game's group; that takes 7 s.
     static void begin(const std::map<std::string, std::string>& facts) {
@@ -320,11 +318,14 @@ TEST_F(PackGame, TheHouseHasItsButtonWherePacksComeFromTheWeb) {
 TEST_F(PackGame, AStoredOneOpensAtTheFirstTapWhateverIsLacking) {
     begin({{"packs", "stored"}, {"network", "off"}, {"storage", "100"}});
     EXPECT_EQ(mark(), "");
+    const Node& badge = MainMenu::Instance().button("AdditionPyramidMode")->need("badge_animation");
+    Storage::set("isAdditionPyramidModeOpen", 0);
+    AssetDeliveryController::OnFetchingChanged.raise(); // the hub looks again
+    EXPECT_TRUE(badge.isShown());
     tap();
     pass(3);
     EXPECT_EQ(top(), Pyramid);
     EXPECT_FALSE(MainMenu::Instance().isActive());
-    EXPECT_EQ(Storage::getInt("isAdditionPyramidModeOpen"), 1);
 
     // The hub beneath it takes no tap, and the music that returns after a round is the game's.
     pass(3);
@@ -343,6 +344,9 @@ TEST_F(PackGame, AStoredOneOpensAtTheFirstTapWhateverIsLacking) {
     leave();
     EXPECT_EQ(top(), "MainScreen");
     EXPECT_TRUE(MainMenu::Instance().node().find("MainBg")->isShown());
+    EXPECT_FALSE(badge.isShown());
+    AssetDeliveryController::OnFetchingChanged.raise();
+    EXPECT_FALSE(badge.isShown());
     touch();
     EXPECT_EQ(top(), "AdditionPuzzle");
 }

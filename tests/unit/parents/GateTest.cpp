@@ -1,11 +1,11 @@
 // What the gates ask, and when the panel asks by itself.
-#include <filesystem>
 #include <set>
 #include <sstream>
 
 #include <gtest/gtest.h>
 #include <unistd.h>
 
+#include "Aids.h"
 #include "base/App.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleManager.h"
@@ -29,10 +29,7 @@ namespace {
 class GateTest : public testing::Test {
 protected:
     void SetUp() override { ASSERT_TRUE(Resources::open() && Storage::open(folder)); }
-    void TearDown() override {
-        Storage::close();
-        std::filesystem::remove_all(folder);
-    }
+    void TearDown() override { Storage::close(); }
     static void launch(const char* country, const char* keyboard = "off") {
         Device::setFact("country", country);
         Device::setFact("keyboard", keyboard);
@@ -41,7 +38,7 @@ protected:
         shop.destroy();
         Device::setFact("keyboard", "off");
     }
-    const std::string folder = std::filesystem::temp_directory_path() / ("gate-test-" + std::to_string(getpid()));
+    const OwnFolder folder;
 };
 
 TEST_F(GateTest, EquationsAreRightAndOfAllTheirResults) {

@@ -4,6 +4,7 @@
 #include <regex>
 #include <set>
 
+#include "Aids.h"
 #include "stage/device/Resources.h"
 #include "stage/figure/Figure.h"
 #include "stage/figure/FigurePlayer.h"
@@ -185,9 +186,6 @@ TEST(Figure, StandsStillWhileItsNodeIsHidden) {
     Node& node = world().canvas().addChild("Tovik");
     node.add<Figure>().setFigure("Tovik");
     Dancer& dancer = node.add<Dancer>();
-    const auto pass = [](float seconds) {
-        for (int i = 0; i < int(std::lround(seconds * 60)); ++i) world().step(1 / 60.f);
-    };
     pass(1.5f);
     node.setActive(false);
     pass(10);

@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include "Aids.h"
 #include "stage/device/Resources.h"
 #include "stage/scene/World.h"
 
@@ -13,10 +14,6 @@ protected:
         ASSERT_TRUE(Resources::open() && Resources::openPack("tests", Resources::folder() + "/../tests"));
     }
     void TearDown() override { root.destroy(); }
-    static void frames(int count) {
-        for (int i = 0; i < count; ++i) stage::world().step(1 / 60.f);
-    }
-    static void pass(float seconds) { frames(int(std::lround(seconds * 60))); }
 
     stage::Node& root = stage::world().canvas().addChild("Test");
 };

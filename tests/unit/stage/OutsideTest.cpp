@@ -3,8 +3,7 @@
 #include <netinet/in.h>
 #include <unistd.h>
 
-#include <filesystem>
-
+#include "Aids.h"
 #include "stage/device/Device.h"
 #include "stage/device/Download.h"
 #include "stage/device/Links.h"
@@ -16,12 +15,9 @@ using namespace stage;
 namespace {
 
 struct Outside : testing::Test {
-    const std::string folder = testing::TempDir() + "outside-" + std::to_string(getpid());
+    const OwnFolder folder;
     void SetUp() override { ASSERT_TRUE(Storage::open(folder)); }
-    void TearDown() override {
-        Storage::close();
-        std::filesystem::remove_all(folder);
-    }
+    void TearDown() override { Storage::close(); }
 };
 
 template <class Done> bool stepUntil(Download& download, Done done) {

@@ -1,8 +1,6 @@
 #include <gtest/gtest.h>
-#include <unistd.h>
 
-#include <filesystem>
-
+#include "Aids.h"
 #include "stage/paint/SdlPainter.h"
 
 using namespace stage;
@@ -93,8 +91,8 @@ TEST(Painter, ColoursComeOutAsMeant) {
          32,
          {255, 0, 0}},
     };
-    const std::string file =
-        (std::filesystem::temp_directory_path() / ("painter-test-" + std::to_string(getpid()) + ".png")).string();
+    const OwnFolder folder;
+    const std::string file = folder / "painted.png";
     SdlPainter painter;
     for (const Case& c : cases) {
         painter.begin(Size, Size, 1);
@@ -106,14 +104,13 @@ TEST(Painter, ColoursComeOutAsMeant) {
         const std::uint8_t* pixel = &seen->levels.front().bytes[std::size_t(c.y * Size + c.x) * 4];
         for (int i = 0; i < 3; ++i) EXPECT_NEAR(pixel[2 - i], c.color[std::size_t(i)], 2) << c.rule;
     }
-    std::filesystem::remove(file);
 }
 
 // What is solid in a large upright picture is drawn by itself. Triangles are always drawn whole.
 TEST(Painter, LargePicturesShowNoJoints) {
     constexpr int Large = 320;
-    const std::string file =
-        (std::filesystem::temp_directory_path() / ("painter-joints-" + std::to_string(getpid()) + ".png")).string();
+    const OwnFolder folder;
+    const std::string file = folder / "painted.png";
     SdlPainter painter;
     const auto hill = made(painter, Large, [](int x, int y) {
         const int depth = y - 60 - x / 8; // a soft edge, and a round hole below it
@@ -138,7 +135,6 @@ TEST(Painter, LargePicturesShowNoJoints) {
         for (std::size_t i = 0; i < a.size(); ++i) worst = std::max(worst, std::abs(a[i] - b[i]));
         EXPECT_LE(worst, 2) << "drawn " << size << " pixels wide";
     }
-    std::filesystem::remove(file);
 }
 
 } // namespace

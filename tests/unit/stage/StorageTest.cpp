@@ -6,6 +6,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include "Aids.h"
 #include "stage/device/Storage.h"
 #include "unit/Logged.h"
 
@@ -15,12 +16,9 @@ using stage::Storage;
 namespace {
 
 struct StorageTest : testing::Test {
-    const std::string folder = (fs::temp_directory_path() / ("storage-test-" + std::to_string(getpid()))).string();
+    const OwnFolder folder;
     void SetUp() override { ASSERT_TRUE(Storage::open(folder)); }
-    void TearDown() override {
-        Storage::close();
-        fs::remove_all(folder);
-    }
+    void TearDown() override { Storage::close(); }
 };
 
 TEST_F(StorageTest, ValuesSurviveRestartsAndTornLines) {
@@ -37,7 +35,7 @@ TEST_F(StorageTest, ValuesSurviveRestartsAndTornLines) {
         EXPECT_FALSE(Storage::has("gone"));
         EXPECT_EQ(Storage::getText("launches", "otherwise"), "otherwise"); // a number is no text
         // The app is killed in the middle of a line.
-        std::ofstream(folder + "/values", std::ios::app) << "i\tlaunches\t99";
+        std::ofstream(folder / "values", std::ios::app) << "i\tlaunches\t99";
     }
 }
 
@@ -76,13 +74,13 @@ TEST_F(StorageTest, OnlyOneAppUsesAFolder) {
 
 TEST_F(StorageTest, ValuesThatCannotBeWrittenAreKeptUntilTheyCan) {
     Storage::set("launches", 3);
-    fs::create_directory(folder + "/values.new"); // nothing can be written beside them
+    fs::create_directory(folder / "values.new"); // nothing can be written beside them
     EXPECT_TRUE(Storage::open(folder));
     EXPECT_EQ(Storage::getInt("launches"), 3);
     Storage::set("language", "HI");
     EXPECT_TRUE(logged({"values cannot be written"}));
 
-    fs::remove(folder + "/values.new");
+    fs::remove(folder / "values.new");
     Storage::set("launches", 4);
     EXPECT_EQ(Storage::readDocument("values"), "t\tlanguage\tHI\ni\tlaunches\t4\n");
 }
@@ -90,20 +88,20 @@ TEST_F(StorageTest, ValuesThatCannotBeWrittenAreKeptUntilTheyCan) {
 TEST_F(StorageTest, ValuesThatCannotBeReadAreNotWrittenOverAndComeBack) {
     Storage::set("child", "Mia");
     Storage::close();
-    fs::rename(folder + "/values", folder + "/kept");
-    fs::create_symlink("/proc/self/mem", folder + "/values"); // a file whose beginning cannot be read
+    fs::rename(folder / "values", folder / "kept");
+    fs::create_symlink("/proc/self/mem", folder / "values"); // a file whose beginning cannot be read
     EXPECT_TRUE(Storage::open(folder));
     Storage::set("child", "Child 1");
     Storage::set("launches", 1);
-    EXPECT_TRUE(fs::is_symlink(folder + "/values"));
+    EXPECT_TRUE(fs::is_symlink(folder / "values"));
 
-    fs::remove(folder + "/values");
-    ASSERT_EQ(mkfifo((folder + "/values").c_str(), 0600), 0); // reading it would never end
+    fs::remove(folder / "values");
+    ASSERT_EQ(mkfifo((folder / "values").c_str(), 0600), 0); // reading it would never end
     EXPECT_TRUE(Storage::open(folder));
     EXPECT_EQ(Storage::getInt("launches"), 1);
     EXPECT_TRUE(logged({"values cannot be read", "values cannot be read"}));
 
-    fs::rename(folder + "/kept", folder + "/values");
+    fs::rename(folder / "kept", folder / "values");
     EXPECT_TRUE(Storage::open(folder));
     EXPECT_EQ(Storage::getText("child"), "Mia");
     EXPECT_EQ(Storage::getInt("launches"), 1);
@@ -112,7 +110,7 @@ TEST_F(StorageTest, ValuesThatCannotBeReadAreNotWrittenOverAndComeBack) {
 
 TEST_F(StorageTest, AFailedWriteLeavesTheOldDocument) {
     EXPECT_TRUE(Storage::writeDocument("a.xml", "one"));
-    fs::create_directory(folder + "/a.xml.new"); // nothing can be written beside it
+    fs::create_directory(folder / "a.xml.new"); // nothing can be written beside it
     EXPECT_FALSE(Storage::writeDocument("a.xml", "two"));
     EXPECT_EQ(Storage::readDocument("a.xml"), "one");
     EXPECT_TRUE(logged({"a.xml cannot be written"}));

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "Aids.h"
 #include "modes/column/pyramid/PyramidBoard.h"
 #include "stage/device/Delivery.h"
 #include "stage/device/Resources.h"
@@ -11,10 +12,6 @@ using namespace abacoro;
 using namespace abacoro::column::pyramid;
 
 namespace {
-
-void pass(float seconds) {
-    for (int i = 0; i < int(seconds * 60); ++i) world().step(1 / 60.f);
-}
 
 TEST(PyramidEntry, EveryStyleBringsEveryStoneToItsPlaceInTime) {
     ASSERT_TRUE(Resources::open());

@@ -5,6 +5,7 @@
 
 #include <unistd.h>
 
+#include "Aids.h"
 #include "content/locale/LocaleManager.h"
 #include "modes/column/wordproblem/StoryBook.h"
 #include "modes/column/wordproblem/Typesetting.h"
@@ -23,12 +24,9 @@ using namespace abacoro::column::wordproblem;
 namespace {
 
 struct WordProblems : testing::Test {
-    const std::string folder = (fs::temp_directory_path() / ("word-problems-" + std::to_string(getpid()))).string();
+    const OwnFolder folder;
     void SetUp() override { ASSERT_TRUE(Storage::open(folder)); }
-    void TearDown() override {
-        Storage::close();
-        fs::remove_all(folder);
-    }
+    void TearDown() override { Storage::close(); }
 };
 
 TEST_F(WordProblems, NumbersFollowLevelAndRangeAndTheAnswerIsOffered) {

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <filesystem>
 #include <set>
 
 #include <unistd.h>
 
+#include "Aids.h"
 #include "modes/puzzles/picturesums/Puzzle.h"
 #include "modes/puzzles/picturesums/Stock.h"
 #include "stage/device/Storage.h"
@@ -73,7 +73,7 @@ TEST(PictureSums, EveryLineIsTrueAndBothValuesAreOffered) {
 
 TEST(PictureSums, EveryPictureHasItsTurnAcrossRestartsAndADamagedListBeginsAnew) {
     using stage::Storage;
-    const auto folder = std::filesystem::temp_directory_path() / ("picture-sums-" + std::to_string(getpid()));
+    const OwnFolder folder;
     const std::vector<std::string> names{"a", "b", "c", "d", "e", "f", "g"};
     std::set<std::string> shown;
     for (int visit = 0; visit < 3; ++visit) {
@@ -94,7 +94,6 @@ TEST(PictureSums, EveryPictureHasItsTurnAcrossRestartsAndADamagedListBeginsAnew)
         EXPECT_TRUE(logged({"SpriteListNames"})) << damaged;
     }
     Storage::close();
-    std::filesystem::remove_all(folder);
 }
 
 } // namespace
