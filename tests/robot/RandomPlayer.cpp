@@ -149,6 +149,7 @@ void RandomPlayer::pass(float seconds) {
     const double end = now() + seconds;
     do step();
     while (now() < end);
+    ask("rule", "");
     look();
 }
 

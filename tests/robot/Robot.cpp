@@ -4,6 +4,7 @@
 #include <charconv>
 #include <cmath>
 #include <filesystem>
+#include <fstream>
 
 #include "Nodes.h"
 #include "RandomPlayer.h"
@@ -54,6 +55,22 @@ void Robot::run(Line& line) {
         throw;
     }
     readLog();
+    ask("rule", "");
+}
+
+void Robot::play(const std::string& file) {
+    std::ifstream lines(file);
+    if (!lines) throw Failure{file + " cannot be read"};
+    int number = 0;
+    for (std::string text; std::getline(lines, text);) {
+        ++number;
+        Line line(text);
+        try {
+            if (!line.isEmpty()) run(line);
+        } catch (const Failure& failure) {
+            throw Failure{file + ":" + std::to_string(number) + ": " + line.text() + ": " + failure.what};
+        }
+    }
 }
 
 void Robot::readLog() {
@@ -70,7 +87,7 @@ void Robot::readLog() {
 
 void Robot::finish() {
     readLog();
-    if (!announced_.empty()) throw Failure{"the app has not logged " + robot::quoted(announced_.front())};
+    if (!announced_.empty()) throw Failure{"at the end, the app has not logged " + robot::quoted(announced_.front())};
 }
 
 void Robot::carryOut(Line& line) {
@@ -85,6 +102,7 @@ void Robot::carryOut(Line& line) {
         {"unheard", &Robot::unheard},   {"wheel", &Robot::wheel},     {"keydown", &Robot::keyDown},
         {"keyup", &Robot::keyUp},       {"apart", &Robot::apart},     {"pass-gate", &Robot::passGate},
         {"uncalled", &Robot::uncalled}, {"roam", &Robot::roam},       {"roamed", &Robot::roamed},
+        {"quiet", &Robot::quiet},
     };
     const std::string command = line.command();
     if (const auto known = words.find(command); known != words.end()) {
@@ -108,6 +126,8 @@ void Robot::carryOut(Line& line) {
     } else if (command == "link") {
         Links::arrive(line.takeRest("the address"));
         settle();
+    } else if (command == "play") {
+        play(line.takeRest("the file"));
     } else if (command == "say") {
         print_(line.atEnd() ? "" : line.takeRest("the text"));
     } else if (command == "top" || command == "setting") {
@@ -303,6 +323,16 @@ void Robot::unheard(Line& line) {
     const std::string clip = line.takeRest("the clip");
     const auto fits = [&](const std::string& entry) { return SDL_strcasecmp(entry.c_str(), clip.c_str()) == 0; };
     if (missing(clip, sounds().record(), heardBefore_, fits).empty()) throw Failure{"it has been played"};
+}
+
+// Of a clip that has never begun the silence proves nothing.
+void Robot::quiet(Line& line) {
+    expect(line, [&line, clip = std::string()]() mutable -> std::string {
+        if (clip.empty()) clip = line.takeRest("the clip");
+        const auto fits = [&](const std::string& entry) { return SDL_strcasecmp(entry.c_str(), clip.c_str()) == 0; };
+        if (std::ranges::none_of(sounds().record(), fits)) return "it has not been played at all";
+        return sounds().isPlaying(clip) ? "it sounds" : "";
+    });
 }
 
 // ---- what may also be said before the start

@@ -25,6 +25,8 @@ public:
 
     // Throws a Failure if the line does not hold, or the app has logged something that was not announced.
     void run(Line& line);
+    // Every line of a file, up to the first that does not hold; the Failure names it.
+    void play(const std::string& file);
     // At the end of a play: throws a Failure if something was announced and has not been logged.
     void finish();
     // Lets app time pass, a sixtieth of a second after the other.
@@ -59,6 +61,7 @@ private:
     void apart(Line& line);
     void heard(Line& line);
     void unheard(Line& line);
+    void quiet(Line& line);
     void called(Line& line);
     void uncalled(Line& line);
     void key(Line& line);

@@ -1,10 +1,11 @@
 // Plays the app without a window, as fast as the machine can: `robot [options] [play]`. docs/robot.md tells the words
 // and the options.
 #include <cstdlib>
-#include <filesystem>
 #include <fstream>
 #include <iostream>
+#include <optional>
 
+#include "Aids.h"
 #include "Robot.h"
 #include "stage/device/Device.h"
 #include "stage/device/Resources.h"
@@ -16,7 +17,6 @@ namespace robot {
 namespace {
 
 using namespace stage;
-namespace fs = std::filesystem;
 
 struct Options {
     std::string play, data, size = "1136x640", language, start, scene, visit = "later";
@@ -76,27 +76,6 @@ std::vector<std::string> optionsIn(const std::string& play) {
     return found;
 }
 
-// A folder for one run, which goes with it.
-class DataFolder {
-public:
-    explicit DataFolder(const std::string& given) : path(given) {
-        if (!given.empty()) return;
-        // In memory where there is such a place: the app waits for the disk whenever it saves.
-        const fs::path place = fs::is_directory("/dev/shm") ? fs::path("/dev/shm") : fs::temp_directory_path();
-        std::string name = (place / "robot-XXXXXX").string();
-        if (!mkdtemp(name.data())) throw Failure{"no folder for the data can be made"};
-        path = made_ = name;
-    }
-    ~DataFolder() {
-        std::error_code ignored;
-        if (!made_.empty()) fs::remove_all(made_, ignored);
-    }
-    std::string path;
-
-private:
-    std::string made_;
-};
-
 void begin(const Options& options, const std::string& data) {
     Device::stayInside();
     if (!Storage::open(data) || !Resources::open()) throw Failure{"the app cannot begin"};
@@ -117,31 +96,32 @@ void begin(const Options& options, const std::string& data) {
     world().step(0);
 }
 
-// Plays a file until the first line that does not hold; from the standard input it goes on, and answers every line.
-bool play(const std::string& file) {
-    const auto print = [](const std::string& text) { std::cout << text << std::endl; };
-    Robot robot(print);
-    std::ifstream stream(file);
-    std::istream& in = file.empty() ? std::cin : stream;
+void print(const std::string& text) { std::cout << text << std::endl; }
+
+// Goes on after a line that does not hold.
+bool answerInput(Robot& robot) {
     bool holds = true;
-    int number = 0;
-    for (std::string text; std::getline(in, text);) {
-        ++number;
+    for (std::string text; std::getline(std::cin, text);) {
         Line line(text);
         try {
             if (!line.isEmpty()) robot.run(line);
-            if (file.empty()) print("ok");
+            print("ok");
         } catch (const Failure& failure) {
-            const std::string where = file.empty() ? "failed" : file + ":" + std::to_string(number);
-            print(where + ": " + line.text() + ": " + failure.what);
+            print("failed: " + line.text() + ": " + failure.what);
             holds = false;
-            if (!file.empty()) return false;
         }
     }
+    return holds;
+}
+
+bool play(const std::string& file) {
+    Robot robot(print);
+    bool holds = true;
     try {
+        file.empty() ? void(holds = answerInput(robot)) : robot.play(file);
         robot.finish();
     } catch (const Failure& failure) {
-        print((file.empty() ? "failed" : file) + ": at the end: " + failure.what);
+        print(failure.what);
         return false;
     }
     return holds;
@@ -158,8 +138,8 @@ int run(std::vector<std::string> words) {
         own.insert(own.end(), words.begin(), words.end());
         read(options, own);
     }
-    const DataFolder data(options.data);
-    begin(options, data.path);
+    std::optional<OwnFolder> own;
+    begin(options, options.data.empty() ? own.emplace().string() : options.data);
     const bool holds = play(options.play);
     Storage::close();
     return holds ? 0 : 1;

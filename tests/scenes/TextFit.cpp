@@ -75,6 +75,16 @@ bool cutsAWord(const TextBlock& block) {
     return narrow.shownSize() < style.size;
 }
 
+// Where its lines are painted, and not only how large they are. Tall letters may reach out of a low box.
+bool liesIn(const TextBlock& block) {
+    const Vec2 half = block.box() / 2 + Vec2{Slack, Slack};
+    const float letter = 0.5f * block.shownSize();
+    return std::ranges::all_of(block.lines(), [&](const TextBlock::Line& line) {
+        return line.left >= -half.x && line.left + line.width <= half.x && line.base >= -half.y &&
+               line.base + letter <= half.y;
+    });
+}
+
 // A box that grows with its text may push it off the screen.
 bool leavesTheScreen(const Text& text) {
     if (text.node().getInParents<ScrollView>()) return false;
@@ -92,6 +102,7 @@ std::string faultOf(const Text& text) {
     if (cutsAWord(block)) return "has a word cut in two";
     if (block.needed().x > block.box().x + Slack) return "is too wide";
     if (block.lines().size() > 1 && block.needed().y > block.box().y + Slack) return "is too high";
+    if (!liesIn(block)) return "does not lie in its box";
     if (block.shownSize() < std::min(Readable, wanted)) return "is too small to read";
     return leavesTheScreen(text) ? "is larger than the screen" : "";
 }

@@ -8,6 +8,7 @@
 #include "core/navigation/StackManager.h"
 #include "data/CertificatesManager.h"
 #include "data/GameDataManager.h"
+#include "stage/base/Probe.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -21,6 +22,15 @@ constexpr float LeaveTo = -1300, LeaveSeconds = 0.6f;                      // an
 constexpr float HelpAfter = 0.5f;
 constexpr float GoodbyeBlock = 2.2f, GoodbyeSeconds = 0.7f;
 constexpr const char* CertificateNotice = "CertificateGetPopup";
+
+// The robot asks this after every line.
+const Probe rule{"rule", [](std::string_view) -> std::string {
+                     const StackManager* screens = StackManager::existing();
+                     const Node* top = screens ? screens->PeekScreen() : nullptr;
+                     const Game* game = top ? top->get<Game>() : nullptr;
+                     return game && game->celebratesTooLong() ? "a celebration goes on while the board takes answers"
+                                                              : "";
+                 }};
 
 Node* sharedHills(const Node& game) { return game.parent() ? game.parent()->find("GameplayBg") : nullptr; }
 

@@ -32,6 +32,9 @@ public:
     // What a game registers: this, with `next` and `close` leading here.
     static GameMode mode(GameMode described);
 
+    // While the board takes answers, nothing of the last celebration may be left over it. Plays look for that.
+    bool celebratesTooLong() const { return phase == Phase::Playing && celebration.isOn(); }
+
 protected:
     // A game that overrides one of these calls it, too.
     void created() override;

@@ -204,6 +204,11 @@ bool Sounds::isPlaying(SoundId id) const {
     return id && std::ranges::any_of(playing_, [id](const Playing& p) { return p.id == id; });
 }
 
+bool Sounds::isPlaying(std::string_view name) const {
+    const std::string wanted = lowered(name);
+    return std::ranges::any_of(playing_, [&](const Playing& p) { return p.begun && lowered(p.clip->name) == wanted; });
+}
+
 void Sounds::stop(SoundId id) {
     end([id](const Playing& p) { return p.id == id; });
 }

@@ -116,6 +116,7 @@ public:
     SoundOutput& channel(std::string_view name);
 
     bool isPlaying(SoundId id) const;
+    bool isPlaying(std::string_view name) const; // any clip of that name, letter case ignored
     void stop(SoundId id);
 
     // Once a frame: seconds of the app's time.

@@ -1,5 +1,7 @@
 #include "core/game/effects/Celebration.h"
 
+#include <algorithm>
+
 #include "content/sound/BgmusicChange.h"
 #include "core/game/LionFigure_GamePlay.h"
 #include "core/game/ParticleSpawner.h"
@@ -68,14 +70,20 @@ void Celebration::keep(Node* effect) {
 
 void Celebration::wave(std::vector<Ref<Node>> tokens, std::string triggerName) {
     owner_.stop("OncompleteWave");
-    owner_.start("OncompleteWave", hop(std::move(tokens), std::move(triggerName)));
+    wave_ = owner_.start("OncompleteWave", hop(std::move(tokens), std::move(triggerName)));
 }
 
-// The pool hands a finished effect to whoever asks next, so one that has left the owner is no longer ours to end.
+// The pool hands a finished effect to whoever asks next, so one that has left the owner is no longer ours.
+bool Celebration::isOurs(const Ref<Node>& effect) const { return effect && effect->parent() == &owner_.node(); }
+
+bool Celebration::isOn() const {
+    return wave_.runs() || std::ranges::any_of(effects_, [this](const auto& effect) { return isOurs(effect); });
+}
+
 void Celebration::end() {
     owner_.stop("OncompleteWave");
     for (const Ref<Node>& effect : std::exchange(effects_, {}))
-        if (effect && effect->parent() == &owner_.node()) ParticleSpawner::Instance().Despawn(effect);
+        if (isOurs(effect)) ParticleSpawner::Instance().Despawn(effect);
 }
 
 } // namespace abacoro

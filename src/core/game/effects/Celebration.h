@@ -26,13 +26,16 @@ public:
     void wave(std::vector<Ref<Node>> tokens, std::string triggerName = "CompleteAnim");
 
     void end();
+    bool isOn() const;
 
 private:
     void keep(Node* effect);
+    bool isOurs(const Ref<Node>& effect) const;
 
     Component& owner_;
     Speech speech_;
     std::vector<Ref<Node>> effects_;
+    RunningRoutine wave_;
 };
 
 } // namespace abacoro
