@@ -160,8 +160,8 @@ void PieceGame::showWay(Node& piece, Node& target, float wayTakes, float after) 
     call(HandReturns, after, [this] { lead(); });
 }
 
-void PieceGame::showWayAgain() {
-    if (isShownWay_) call(HandReturns, HandReturnsAfter, [this] { lead(); });
+void PieceGame::showWayAgain(float after) {
+    if (isShownWay_) call(HandReturns, after, [this] { lead(); });
 }
 
 bool PieceGame::showsWay() const { return hand.isLeading() || isCallPending(HandReturns); }
@@ -206,7 +206,7 @@ void PieceGame::popUp(Node& piece) {
 void PieceGame::sendHome(Node& piece) {
     moveTo(piece, {0, 0}, 0.25f).ease(Ease::OutBack).named("home").then([&piece] { piece.ownOrder = false; });
     trigger(piece, "WrongMatch");
-    showWayAgain();
+    showWayAgain(HandReturnsAfter);
 }
 
 Routine PieceGame::settle(Ref<Node> piece, Ref<Node> target, std::string flash) {

@@ -199,6 +199,7 @@ void BoardGame::dropped(Node& piece) {
 }
 
 Routine BoardGame::showNumber(int row) {
+    if (!sheet_->isAsked(row)) row = sheet_->solvedCount(); // the only one that a beginner can answer
     const std::vector<Ref<Node>> pieces = easel_->pieces();
     const auto numberOn = [](const Ref<Node>& piece) { return Easel::numberOn(*piece); };
     const auto right = std::ranges::find(pieces, sheet_->row(row).hidden(), numberOn);

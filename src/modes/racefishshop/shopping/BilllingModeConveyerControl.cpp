@@ -160,7 +160,11 @@ void BilllingModeConveyerControl::offer(MoneyStack& stack) {
     money.setName("Given");
     money.catchesTouches = false;
     stack.putUpAnother();
-    if (!bill_.pay(stack.value())) return void(start(handBack(money)));
+    if (!bill_.pay(stack.value())) {
+        cancelCalls("HandHelp");
+        missed();
+        return void(start(handBack(money)));
+    }
     till_->take(money, stack.isOfCoins(), bill_.paid());
     figures_.nodAtMoney();
     if (bill_.isSettled()) start(MovingTovikToLastStop(true));
