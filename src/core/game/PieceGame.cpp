@@ -15,7 +15,6 @@ namespace {
 constexpr int HeldOrder = 7, DroppedOrder = 2;
 constexpr int NoFinger = -1;
 constexpr float Tremble = 12; // a finger that moves less only taps
-constexpr float CarrySeconds = 0.25f;
 constexpr float HandReturnsAfter = 1.5f;
 constexpr const char* HandReturns = "showWay";
 
@@ -41,35 +40,35 @@ void PieceGame::activated() {
 
 void PieceGame::frame() {
     takeUpEarlyTouch();
+    if (held_ && targetFingerId == NoFinger && InputController::canInput()) OnTouchEnd();
     for (const Touch& touch : world().input.fingers()) {
         const bool holds = held_ && touch.finger == targetFingerId;
         if (touch.phase == Touch::Phase::Began && !held_)
-            InputController::canInput() ? OnTouchStart(touch, ledAt(touch.position)) : rememberEarlyTouch(touch);
+            OnTouchStart(touch);
         else if (holds && touch.phase == Touch::Phase::Ended)
             OnTouchEnd();
         else if (holds && touch.phase == Touch::Phase::Cancelled)
             putBack();
         else if (holds)
             OnTouchDrag(touch);
-        else
-            followEarlyTouch(touch);
+        else if (early_ && touch.finger == early_->began.finger && touch.phase == Touch::Phase::Cancelled)
+            early_.reset();
     }
 }
 
-void PieceGame::rememberEarlyTouch(const Touch& touch) {
-    early_ = {touch, ledAt(touch.position), readAt(touch.position), touch.position};
+// A piece follows the finger at once, even while input rests. All else waits until the gate opens.
+void PieceGame::OnTouchStart(const Touch& touch) {
+    Node* led = ledAt(touch.position);
+    if (phase == Phase::Playing && pickUp(touch, led)) return;
+    if (!InputController::canInput())
+        early_ = {touch, led, readAt(touch.position)};
+    else if (phase == Phase::Playing)
+        tap(touch.position);
 }
 
-void PieceGame::followEarlyTouch(const Touch& touch) {
-    if (!early_ || touch.finger != early_->began.finger) return;
-    if (touch.phase == Touch::Phase::Cancelled) return early_.reset();
-    early_->at = touch.position;
-}
-
-// A child counts faster than the numbers are spoken, reaches for a piece before Tovik has finished, and takes the one
-// that calls at once. The last touch that came too early counts as soon as the gate opens. If it is over by then, its
-// piece goes the way by itself, but only to where it is right. On a new board only a finger that is still down counts,
-// and nowhere one whose number has given way to another: nobody has chosen that.
+// A child counts faster than the numbers are spoken, and reaches for a piece before Tovik has finished. The last touch
+// that came too early counts as soon as the gate opens: on a new board only if the finger is still down, and nowhere if
+// what was read there has given way to something else: nobody has chosen that.
 void PieceGame::takeUpEarlyTouch() {
     if (!early_) return;
     const bool isDown = std::ranges::any_of(world().input.fingers(), [&](const Touch& touch) {
@@ -79,46 +78,25 @@ void PieceGame::takeUpEarlyTouch() {
     if (!early_ || phase != Phase::Playing || held_ || !InputController::canInput()) return;
     const EarlyTouch touch = *std::exchange(early_, std::nullopt);
     if (readAt(touch.began.position) != touch.read) return;
-    if (isDown)
-        OnTouchStart(touch.began, touch.led.get());
-    else if (!leadsAstray(touch))
-        start(carry(touch));
+    if (!isDown || !pickUp(touch.began, touch.led.get())) tap(touch.began.position);
 }
 
-bool PieceGame::leadsAstray(const EarlyTouch& touch) {
-    if (distance(touch.began.position, touch.at) < Tremble) return false;
-    Node* hit = world().nodeAt(touch.began.position);
+// What lies there of this game, and not of its frame.
+Node* PieceGame::partAt(Vec2 point) const {
+    Node* hit = world().nodeAt(point);
+    return hit && hit->isInside(node()) && !hit->isInside(gameFrame().node()) ? hit : nullptr;
+}
+
+void PieceGame::tap(Vec2 point) {
+    if (Node* hit = partAt(point); hit && !pieceAt(*hit)) tapped(*hit);
+}
+
+bool PieceGame::pickUp(const Touch& touch, Node* led) {
+    Node* hit = partAt(touch.position);
     Node* piece = hit ? pieceAt(*hit) : nullptr;
-    if (!piece && touch.led) piece = pieceAt(*touch.led);
-    if (!piece) return false;
-    const Vec2 home = piece->anchored();
-    piece->setPosition(touch.at);
-    const bool isWrong = !isRight(*piece);
-    piece->setAnchored(home);
-    return isWrong;
-}
-
-Routine PieceGame::carry(EarlyTouch touch) {
-    OnTouchStart(touch.began, touch.led.get());
-    if (!held_) co_return;
-    targetFingerId = NoFinger;
-    if (distance(touch.began.position, touch.at) >= Tremble) {
-        restsAt_.reset();
-        moveCanvasTo(*held_, touch.at, CarrySeconds).named("carry");
-    }
-    co_await seconds(CarrySeconds);
-    if (held_ && targetFingerId == NoFinger) OnTouchEnd();
-}
-
-void PieceGame::OnTouchStart(const Touch& touch, Node* led) {
-    if (phase != Phase::Playing) return;
-    Node* hit = world().nodeAt(touch.position);
-    if (hit && (!hit->isInside(node()) || hit->isInside(gameFrame().node()))) return;
-    Node* piece = hit ? pieceAt(*hit) : nullptr;
-    const bool isLed = !piece && led;
+    const bool isLed = hit && !piece && led;
     if (isLed) piece = pieceAt(*led);
-    if (!piece && hit) tapped(*hit);
-    if (!piece) return;
+    if (!piece) return false;
     isShownWay_ = showsWay();
     cancelCalls(HandReturns);
     hand.hide();
@@ -128,6 +106,7 @@ void PieceGame::OnTouchStart(const Touch& touch, Node* led) {
     lift(*piece);
     if (isLed) piece->setPosition(touch.position);
     pickedUp(*piece);
+    return true;
 }
 
 void PieceGame::OnTouchDrag(const Touch& touch) {
@@ -136,12 +115,16 @@ void PieceGame::OnTouchDrag(const Touch& touch) {
     held_->setPosition(touch.position);
 }
 
+// While input rests, a right piece waits where it lies. A wrong one goes home, and is no mistake.
 void PieceGame::OnTouchEnd() {
     if (butterfly_) std::exchange(butterfly_, nullptr)->setVal();
     // Where the hand carried it, or on its way home, a mere tap is no answer.
     const bool isTappedAway = restsAt_ && held_->anchored() != Vec2{};
-    if (takesAnswers() && !isTappedAway)
+    const bool counts = phase == Phase::Playing && !isTappedAway;
+    if (counts && InputController::canInput())
         dropped(lower());
+    else if (counts && isRight(*held_))
+        targetFingerId = NoFinger;
     else
         putBack();
 }
@@ -178,7 +161,7 @@ void PieceGame::lift(Node& piece) {
     held_ = piece;
     GamePlayCloseHandling::isDragObject = true;
     tovik().isObjectiveMove = true;
-    stopTweens(piece, "home");
+    stopTweens(piece);
     piece.ownOrder = true;
     piece.order = HeldOrder;
     trigger(piece, "Select");
@@ -192,7 +175,6 @@ Node& PieceGame::lower() {
     tovik().isObjectiveMove = false;
     if (Toy_Trail) ParticleSpawner::Instance().Despawn(std::exchange(Toy_Trail, nullptr));
     targetFingerId = NoFinger;
-    stopTweens(*held_, "carry");
     held_->order = DroppedOrder;
     return *std::exchange(held_, nullptr);
 }

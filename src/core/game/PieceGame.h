@@ -15,7 +15,8 @@ protected:
     void activated() override;
     void frame() override;
 
-    // ---- what a game adds; all of it is asked only while the game takes answers
+    // ---- what a game adds; all of it is asked only while the game is played, and `dropped` and `tapped` only while
+    // input counts
     // The piece that a touch on this node picks up, or null.
     virtual Node* pieceAt(Node& hit) = 0;
     // The piece of which a helping hand carries a likeness there, or null.
@@ -24,7 +25,7 @@ protected:
     virtual void pickedUp(Node& /*piece*/) {}
     // The game lets it `settle`, or sends it home.
     virtual void dropped(Node& piece) = 0;
-    // It has gone home unjudged, since the touch was taken away or the gate closed: that is nobody's mistake.
+    // It has gone home unjudged, since the touch was taken away or input rested: that is nobody's mistake.
     virtual void slipped(Node& /*piece*/) {}
     // A tap on something that is no piece.
     virtual void tapped(Node& /*hit*/) {}
@@ -49,23 +50,21 @@ protected:
     void inviteButterfly(Node& board);
 
 private:
-    // One that began while the gate was still closed: the piece that the helping hand carried there, what could be
-    // read, and where the finger is, or was when it left.
+    // One that began while the gate was still closed: the piece that the helping hand carried there, and what could be
+    // read.
     struct EarlyTouch {
         Touch began;
         Ref<Node> led;
         std::string read;
-        Vec2 at;
     };
 
-    void OnTouchStart(const Touch& touch, Node* led);
+    void OnTouchStart(const Touch& touch);
     void OnTouchDrag(const Touch& touch);
     void OnTouchEnd();
-    void rememberEarlyTouch(const Touch& touch);
-    void followEarlyTouch(const Touch& touch);
     void takeUpEarlyTouch();
-    bool leadsAstray(const EarlyTouch& touch);
-    Routine carry(EarlyTouch touch);
+    Node* partAt(Vec2 point) const;
+    void tap(Vec2 point);
+    bool pickUp(const Touch& touch, Node* led); // false if there is no piece
     void lead();
     void lift(Node& piece);
     Node& lower();
@@ -73,7 +72,7 @@ private:
 
     Ref<Node> held_, Toy_Trail;
     Ref<ButterflyAnim> butterfly_;
-    int targetFingerId = -1;
+    int targetFingerId = -1;      // none: the piece that is held waits until input counts
     std::optional<Vec2> restsAt_; // where the finger came down, until it has moved: so far it only taps
     std::optional<EarlyTouch> early_;
 
