@@ -16,7 +16,7 @@ namespace {
 
 const ComponentType<StoryBook> type{"StoryBook"};
 
-constexpr float LargestLetters = 33, LargestArabic = 38;       // its letters are lower
+constexpr float LargestLetters = 39, LargestArabic = 42;       // its letters are lower
 constexpr float SmallestLetters = 22, SmallestCharacters = 30; // Chinese and Japanese have finer strokes
 
 std::string marked(int number) {
