@@ -14,6 +14,8 @@ namespace stage {
 namespace {
 constexpr float ReferenceWidth = 1136;
 constexpr float LongestFrame = 0.1f;
+// Here every order counts by itself: who sits on a thing may be painted behind it.
+constexpr Layer FlatLayer = Layer::NewCC;
 
 // Lists of components to visit each frame: what joins during a visit is visited from the next one on.
 template <class What> void visit(std::vector<Ref<Component>>& list, const char* step, What what) {
@@ -208,11 +210,10 @@ std::size_t World::addGroup(Layer layer, int order) {
 
 void World::gather(Node& node, Painted parent, std::size_t group) {
     if (node.ownOrder) {
-        // Nothing sinks behind what it sits in: there, its order counts from the outer one. Only the garden's layer
-        // is flat: who sits on a toy may be painted behind it.
+        // Nothing sinks behind what it sits in: there, its order counts from the outer one.
         std::pair place(node.layer, node.order);
         const std::pair outer(groups_[group].layer, groups_[group].order);
-        const bool isFlat = node.layer == Layer::NewCC && outer.first == Layer::NewCC;
+        const bool isFlat = node.layer == FlatLayer && outer.first == FlatLayer;
         if (place < outer && !isFlat) place = {outer.first, outer.second + node.order};
         group = addGroup(place.first, place.second);
     }
