@@ -1,10 +1,9 @@
 #include "house/GardenGate.h"
 
-#include "base/InputController.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "content/packs/InternetConnectionController.h"
-#include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "stage/base/Log.h"
@@ -74,10 +73,7 @@ void GardenGate::showGate() {
 }
 
 void GardenGate::OnClickToyGarden() {
-    if (!InputController::canInput() || !isTovikFree()) return;
-    InputController::DisableInputForDelay(GateBlocks);
-    AudioManager::Instance().PlayButtonClickSound();
-    GameUIController::Instance().Object_Scale_Animation(&gate_->node());
+    if (!isTovikFree() || !bouncesAtTap(gate_->node(), GateBlocks, usualClick)) return;
     if (gardenPack()) return SpawnnewCCScreen();
     if (AssetDeliveryController::Instance().isFetching(GardenPack)) return;
     if (const char* notice = obstacle())

@@ -1,9 +1,6 @@
 #include "core/sharing/FeedbackForm.h"
 
-#include "base/InputController.h"
-#include "content/sound/AudioManager.h"
-#include "core/navigation/GameUIController.h"
-#include "core/navigation/StackManager.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "data/Addresses.h"
 #include "stage/base/Log.h"
 #include "stage/scene/Template.h"
@@ -35,10 +32,7 @@ void FeedbackForm::showSendButton() {
 }
 
 void FeedbackForm::OnSendBtnClick() {
-    if (!InputController::canInput() || !StackManager::isOnTop(node())) return;
-    InputController::DisableInputForDelay(Blocks);
-    AudioManager::Instance().PlayButtonClickSound();
-    GameUIController::Instance().Object_Scale_Animation(&send_->node());
+    if (!bouncesAtTap(send_->node(), Blocks, usualClick)) return;
     isSending_ = true;
     trouble_->setActive(false);
     showSendButton();

@@ -1,6 +1,5 @@
 // The small life of the garden that answers a tap in ways of its own. None of it takes a drag, so the garden scrolls
 // under a finger that begins there.
-#include "base/InputController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "garden/AudioControlNewCC.h"
@@ -41,13 +40,11 @@ private:
 class FlowerPot : public Component {
 public:
     void onClick(const Pointer&) override {
-        if (!InputController::canInput()) return;
-        InputController::DisableInputForDelay(PotBlocksFor);
-        AudioManager::Instance().PlayButtonClickSound();
-        GameUIController::Instance().Object_Scale_Animation(&node());
-        GameUIController::Instance().Popup_Open_Delay(ButterflyStartsAfter, [butterfly = Ref<Machine>(butterfly_)] {
+        const auto fly = [butterfly = Ref<Machine>(butterfly_)] {
             if (butterfly) butterfly->play("ButterFly_Touch");
-        });
+        };
+        if (GameUIController::Instance().press(node(), PotBlocksFor, fly, ButterflyStartsAfter))
+            AudioManager::Instance().PlayButtonClickSound();
     }
 
 private:

@@ -54,15 +54,13 @@ public:
 
 protected:
     void created() override {
-        next_->clicked.subscribe(*this, &OnBoardingHelpPopup::onNextButtonClick);
-        previous_->clicked.subscribe(*this, &OnBoardingHelpPopup::onPreviousButtonclick);
+        for (Button* button : {next_.get(), previous_.get()})
+            button->clicked.subscribe(*this, [this, button] { turnPage(*button); });
         closeButtonIcon->clicked.subscribe(*this, [this] {
-            if (!takeTap()) return;
-            GameUIController::Instance().Object_Scale_Animation(&closeButtonIcon->node());
-            FirstLaunchHelp::around(*this).close();
+            if (takeTap(*closeButtonIcon)) FirstLaunchHelp::around(*this).close();
         });
         film_->clicked.subscribe(*this, [this] {
-            if (takeTap()) FirstLaunchHelp::openStory();
+            if (page().isShown() && takesTap(node(), ButtonBlock, usualClick)) FirstLaunchHelp::openStory();
         });
         film_->node().setActive(OurStoryDownloadController::Instance().isOffered() &&
                                 GameUIController::IsOurstoryVideoEnable());
@@ -86,7 +84,9 @@ protected:
 private:
     Node& page() const { return screenContainer->need(Tabs[std::size_t(currentPageCount)]); }
     bool takesInput() const { return InputController::canInput() && page().isShown() && StackManager::isOnTop(node()); }
-    bool takeTap() const { return page().isShown() && takesTap(node(), ButtonBlock, usualClick); }
+    bool takeTap(Button& button) const {
+        return page().isShown() && bouncesAtTap(button.node(), ButtonBlock, usualClick);
+    }
 
     void flyLogo() {
         Node& logo = *imgLogo;
@@ -110,17 +110,10 @@ private:
         show(0);
     }
 
-    void onNextButtonClick() {
-        if (!takeTap()) return;
+    void turnPage(Button& button) {
+        if (!takeTap(button)) return;
         VibationController::Vibrate();
-        GameUIController::Instance().Object_Scale_Animation(&next_->node());
-        start(onScreenAnim(true));
-    }
-    void onPreviousButtonclick() {
-        if (!takeTap()) return;
-        VibationController::Vibrate();
-        GameUIController::Instance().Object_Scale_Animation(&previous_->node());
-        start(onScreenAnim(false));
+        start(onScreenAnim(&button == next_.get()));
     }
 
     Routine onScreenAnim(bool isNextClick) {

@@ -8,7 +8,7 @@
 #include "content/locale/ChildName.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
-#include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "core/navigation/keyboard/SelectScrollObject.h"
 #include "core/sharing/NativeShareController.h"
@@ -77,10 +77,8 @@ private:
     }
 
     void OnShareBtn() {
-        if (!takesPress(WhileAPopupOpens)) return;
-        GameUIController& ui = GameUIController::Instance();
-        ui.Object_Scale_Animation(&btnShare->node());
-        ui.Popup_Open_Delay(0, [] { NativeShareController::Instance().onNativeShare(); });
+        const auto share = [] { NativeShareController::Instance().onNativeShare(); };
+        actsAfterTap(btnShare->node(), WhileAPopupOpens, share, 0, usualClick);
     }
 
     void OnEditBtnClicked(const std::string& name) {

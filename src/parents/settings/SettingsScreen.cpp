@@ -9,7 +9,6 @@
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/sound/AudioManager.h"
-#include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpPanel.h"
 #include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/SettingsLink.h"
@@ -199,10 +198,9 @@ void SettingsScreen::onSwitch(const Switch& which, bool on) {
 }
 
 void SettingsScreen::OnLearnWithSelectionNumber(Node& range) {
-    if (!takeTap(ButtonBlock)) return;
+    if (!mayAct() || !bouncesAtTap(range, ButtonBlock)) return;
     GameDataManager::SetPrefsValue("LatsLearnWithSelected", range.name());
     ConstantData::NumberGenerationRange = range.name();
-    GameUIController::Instance().Object_Scale_Animation(&range);
     showRange();
 }
 

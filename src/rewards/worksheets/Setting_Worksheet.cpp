@@ -3,9 +3,8 @@
 #include <algorithm>
 
 #include "base/InputController.h"
-#include "content/sound/AudioManager.h"
-#include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpPanel.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/Notices.h"
 #include "core/navigation/StackManager.h"
 #include "rewards/worksheets/WorksheetList.h"
@@ -57,10 +56,7 @@ private:
     }
 
     void onPintrestButtonClick() {
-        if (!InputController::canInput()) return;
-        AudioManager::Instance().PlayButtonClickSound();
-        InputController::DisableInputForDelay(MoreBlocks);
-        GameUIController::Instance().Object_Scale_Animation(&more_->node());
+        if (!bouncesAtTap(more_->node(), MoreBlocks, usualClick)) return;
         call("RedirectToPintrestSite", MoreAfter, [] {
             if (isOnlineElseTell()) openPage();
         });

@@ -5,9 +5,8 @@
 
 #include "base/InputController.h"
 #include "content/locale/English.h"
-#include "content/sound/AudioManager.h"
 #include "core/game/GamePlayCloseHandling.h"
-#include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Machine.h"
@@ -132,12 +131,9 @@ Routine BilllingModeConveyerControl::MoveTovikToSecodStop() {
 
 // The first choice holds.
 bool BilllingModeConveyerControl::choose(Button& way) {
-    if (step_ != Step::Choosing || !InputController::canInput()) return false;
+    if (step_ != Step::Choosing || !bouncesAtTap(way.node(), ChoiceBlock, usualClick)) return false;
     step_ = Step::Waiting;
     stopTweens(*paymentSelection_);
-    AudioManager::Instance().PlayButtonClickSound();
-    InputController::DisableInputForDelay(ChoiceBlock);
-    GameUIController::Instance().Object_Scale_Animation(&way.node());
     return true;
 }
 

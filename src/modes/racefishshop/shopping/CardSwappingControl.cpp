@@ -2,12 +2,10 @@
 
 #include <array>
 
-#include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleTexts.h"
-#include "content/sound/AudioManager.h"
 #include "core/game/ParticleSpawner.h"
-#include "core/navigation/GameUIController.h"
+#include "core/navigation/GrownUpTaps.h"
 #include "data/ConstantData.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
@@ -137,10 +135,8 @@ void CardSwappingControl::showTyped() {
 }
 
 void CardSwappingControl::OnNumberBtnClick(Node& key, int digit) {
-    if (step_ != Step::Typing || !InputController::canInput()) return;
-    InputController::DisableInputForDelay(KeyBlock);
+    if (step_ != Step::Typing || !bouncesAtTap(key, KeyBlock, [] {})) return;
     speech_.effect(KeyClicks[clicks_++ % KeyClicks.size()]);
-    GameUIController::Instance().Object_Scale_Animation(&key);
     userAnswer += std::to_string(digit);
     showTyped();
     const std::string right = std::to_string(sums_.RightAnswer());
@@ -151,10 +147,7 @@ void CardSwappingControl::OnNumberBtnClick(Node& key, int digit) {
 }
 
 void CardSwappingControl::OnClearButtonClick() {
-    if (step_ == Step::Paid || !InputController::canInput()) return;
-    InputController::DisableInputForDelay(KeyBlock);
-    AudioManager::Instance().PlayButtonClickSound();
-    GameUIController::Instance().Object_Scale_Animation(&clear_->node());
+    if (step_ == Step::Paid || !bouncesAtTap(clear_->node(), KeyBlock, usualClick)) return;
     if (!userAnswer.empty()) userAnswer.pop_back();
     showTyped();
 }
