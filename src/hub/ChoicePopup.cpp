@@ -25,14 +25,14 @@ struct Card {
     int from = 0, to = 0; // the numbers that it shows in place of a word
 };
 struct Choice {
-    std::string GameUIController::*result;
+    std::string GameChoice::*result;
     std::array<Card, 3> cards;
     bool tellsOperation; // by one of two titles
 };
-constexpr Choice Levels{&GameUIController::PracticeGameModeName,
+constexpr Choice Levels{&GameChoice::level,
                         {{{"btnBeginner", "Beginner"}, {"btnIntermediate", "Intermediate"}, {"btnAdvance", "Advance"}}},
                         true};
-constexpr Choice Ranges{&GameUIController::GameModeType,
+constexpr Choice Ranges{&GameChoice::range,
                         {{{"btnEasy", "Easy", 1, 20}, {"btnMedium", "Medium", 21, 50}, {"btnHard", "Hard", 51, 100}}},
                         false};
 
@@ -99,8 +99,8 @@ template <const Choice& choice> class ChoicePopup : public CardPopup {
 protected:
     void created() override {
         if (choice.tellsOperation) {
-            const bool adds = GameUIController::Instance().isPracticeAddition;
-            HearderObj->need(adds ? "Add_Title_Text" : "Sub_Title_Text").setActive(true);
+            const bool subtracts = GameUIController::Instance().chosen.subtracts;
+            HearderObj->need(subtracts ? "Sub_Title_Text" : "Add_Title_Text").setActive(true);
         }
         for (const Card& card : choice.cards) {
             Node& button = ButtonObj->need(card.button);
@@ -124,7 +124,7 @@ private:
 
     void choose(const Card& card) {
         if (!takesTap(node(), ChoiceBlock, [] {})) return; // the hub clicks
-        GameUIController::Instance().*choice.result = card.value;
+        GameUIController::Instance().chosen.*choice.result = card.value;
         StackManager::Instance().OnBackButtonPressed(true);
         if (MainMenu* hub = MainMenu::existing()) hub->startChosen();
     }

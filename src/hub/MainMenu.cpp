@@ -64,7 +64,6 @@ void MainMenu::created() {
 }
 
 void MainMenu::activated() {
-    MainBg->setActive(true); // a game from a pack had put it away
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, &MainMenu::onScreenChanged);
     // The screen may have another shape by now. The safe area takes it first.
     const auto fit = [this](Vec2) { call("fitScreen", 0, [this] { fitScreen(); }); };

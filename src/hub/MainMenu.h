@@ -47,8 +47,6 @@ public:
     SideButtons& sideButtons() const { return *sideButtons_; }
     // A pack that a tap has asked for did not come. A child who has gone on to something else is not disturbed.
     void tellOfFailure() const;
-    // False if the pack has no such screen.
-    static bool openFromPack(std::string_view pack, std::string_view screenName);
 
     static inline bool IsLogoLoaded = false; // the logo has been on show in this run
 
@@ -92,8 +90,7 @@ private:
     Routine open(const ModeButton* mode);
     void showDownloads();
 
-    Child<Node> MainBg{this, "MainBg"}, MainMenuParent{this, "MainMenuParent"},
-        WindLeaf{this, "MainMenuParent/WindLeaf"};
+    Child<Node> MainMenuParent{this, "MainMenuParent"}, WindLeaf{this, "MainMenuParent/WindLeaf"};
     Child<Node> _light2{this, "MainMenuParent/Light2"};
     Child<Machine> _easterBunny{this, "MainMenuParent/EasterBunny"};
     Child<SoundSource> _easterEggSound{this, "MainMenuParent/EasterBunny"};

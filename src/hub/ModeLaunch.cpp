@@ -13,7 +13,6 @@
 #include "hub/MainMenu.h"
 #include "hub/Motion.h"
 #include "stage/device/Device.h"
-#include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -92,7 +91,7 @@ void MainMenu::tellOfFailure() const {
 
 void MainMenu::begin(const ModeButton& mode) {
     clearBadge(mode);
-    GameUIController::Instance().isPracticeAddition = !mode.subtracts;
+    GameUIController::Instance().chosen = {.subtracts = mode.subtracts};
     if (mode.choice.empty()) {
         start("open", open(&mode));
         return;
@@ -132,26 +131,9 @@ Routine MainMenu::open(const ModeButton* mode) {
     ui.isGamePlayMusicPlaying = mode->music;
     if (mode->opening == Slow) co_await seconds(SceneryWait);
 
-    if (mode->opening == FromPack) {
-        MainBg->setActive(false);
-        if (openFromPack(mode->pack, mode->screen)) co_return;
-        ui.isGamePlayMusicPlaying = false;
-        tellOffline();
-    } else {
-        StackManager::Instance().SpawnUIScreen(std::string(mode->screen));
-    }
-    MainBg->setActive(true);
-}
-
-bool MainMenu::openFromPack(std::string_view pack, std::string_view screenName) {
-    std::string path = Resources::inPack(pack, screenName);
-    path.resize(std::min(path.size(), path.rfind('.')));
-    world().seedFor(std::string(screenName));
-    Node* screen = path.empty() ? nullptr : spawn(path, GameUIController::Instance().UICanvas());
-    if (!screen) return false;
-    screen->setName(std::string(screenName));
-    StackManager::Instance().PushScreen(screen);
-    return true;
+    if (StackManager::Instance().SpawnUIScreen(std::string(mode->screen)) || mode->opening != FromPack) co_return;
+    ui.isGamePlayMusicPlaying = false;
+    tellOffline();
 }
 
 } // namespace abacoro::hub

@@ -28,7 +28,7 @@ namespace abacoro::hub {
 namespace {
 const ComponentType<SideButtons> type{"SideButtons"};
 
-constexpr float AfterBounce = 0.4f;
+constexpr float AfterBounce = 0.05f;
 constexpr float ComeAfter = 2.6f, ComeStep = 0.18f; // at the start, with the three groups
 const std::string RoomPack = AssetDeliveryController::TovikRoomRevampBundle, Room = "TovikRoomRewamp";
 
@@ -123,11 +123,9 @@ void SideButtons::refresh() {
 // ---- what a tap does
 
 void SideButtons::OnSettingsButtonPressed(Node& button) {
-    block(1.5f);
+    if (!GameUIController::Instance().press(button, 1.5f, [] { askGrownUp(Target::Home); }, AfterBounce)) return;
     click();
-    bounce(button);
     SettingScreenHandClick->setActive(false);
-    call("onSetting", AfterBounce, [] { askGrownUp(Target::Home); });
 }
 
 void SideButtons::onWhyFreeButtonPressed(Node& button) {
@@ -145,11 +143,9 @@ void SideButtons::OnWorksheetButtonClick(Node&) {
 }
 
 void SideButtons::onYoutubePressed(Node& button) {
-    block(AfterBounce + 0.1f);
+    if (!GameUIController::Instance().press(button, 0.5f, [] { open("YoutubePopup"); }, AfterBounce)) return;
     click();
     ConstantData::_ScreenToOpen = Target::HomeYoutube;
-    bounce(button);
-    call("onSettingForYoutube", AfterBounce, [] { open("YoutubePopup"); });
 }
 
 void SideButtons::OnShowcaseButtonPressed(Node& button) {
@@ -194,7 +190,7 @@ void SideButtons::OnTovikRoombuttonPressed(Node& button) {
 }
 
 void SideButtons::enterRoom() {
-    if (MainMenu::openFromPack(RoomPack, Room)) Storage::set("isnewTovikRoomOpened", 1);
+    if (StackManager::Instance().SpawnUIScreen(Room)) Storage::set("isnewTovikRoomOpened", 1);
     showRoomState();
 }
 

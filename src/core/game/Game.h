@@ -17,6 +17,7 @@
 #include "core/game/animals/Rabbit_Gameplay.h"
 #include "core/game/effects/Celebration.h"
 #include "core/navigation/GameMode.h"
+#include "core/navigation/GameUIController.h"
 #include "stage/widgets/Controls.h"
 
 namespace abacoro {
@@ -45,6 +46,9 @@ protected:
     // From a solved round to the next one. It is run anew each time that a reward or a notice hands back.
     enum class From { Board, Away };
     virtual Routine nextRound(From from) = 0;
+
+    // Made with the game, so that it knows its choice from the first moment.
+    const GameChoice chosen = std::exchange(GameUIController::Instance().chosen, {});
 
     // ---- the round
     enum class Phase { Building, Playing, Celebrating, WaitingForNext, Away, Closing };

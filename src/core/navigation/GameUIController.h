@@ -11,6 +11,13 @@
 
 namespace abacoro {
 
+// What the child has chosen on the home screen for the game that it opens. The game takes it along.
+struct GameChoice {
+    bool subtracts = false; // of two games with one screen: the subtracting one
+    std::string level;      // of a practice board: "Beginner", "Intermediate" or "Advance"
+    std::string range;      // of the numbers: "Easy", "Medium" or "Hard"
+};
+
 class GameUIController : public Singleton<GameUIController> {
 public:
     // ---- a tap, from the finger to the action
@@ -47,11 +54,8 @@ public:
     Child<Node> ExitToast{this, "ExitToast", Need::Optional};
     Child<Node> ChangeUserSuccessPopup{this, "ChangeUserSuccessPopup", Need::Optional};
 
-    // ---- what the hub hands to the game it opens
-    bool isPracticeAddition = true;   // of two games with one screen: the adding one
-    std::string PracticeGameModeName; // "Beginner", "Intermediate" or "Advance"
-    std::string GameModeType;         // "Easy", "Medium" or "Hard"
-    bool isCovered = false;           // the meadow between two screens hides what is behind it
+    GameChoice chosen;      // until the game opens
+    bool isCovered = false; // the meadow between two screens hides what is behind it
     bool isGamePlayMusicPlaying = false;
     bool isGoodJobScreenPresent = false;
     std::string ShopUrlToRedirect;

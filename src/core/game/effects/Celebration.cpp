@@ -49,6 +49,11 @@ void Celebration::numberRain() {
     keep(ParticleSpawner::Instance().Spawn("confetti_numbers", owner_.node(), {0, owner_.node().rect().h / 2 + 20}));
 }
 
+void Celebration::dance() {
+    tovik().DanceAnimationCall_WordProblem();
+    isDancing_ = true;
+}
+
 void Celebration::confettiCannons() {
     speech_.effect("ConfettiBlast");
     speech_.effect("ConfettiCheersAndClap");
@@ -82,6 +87,7 @@ bool Celebration::isOn() const {
 
 void Celebration::end() {
     owner_.stop("OncompleteWave");
+    if (std::exchange(isDancing_, false)) BgmusicChange::Instance().StopTaskCompleteWordProblem();
     for (const Ref<Node>& effect : std::exchange(effects_, {}))
         if (isOurs(effect)) ParticleSpawner::Instance().Despawn(effect);
 }

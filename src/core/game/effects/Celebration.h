@@ -20,6 +20,8 @@ public:
     // The rain and the music alone.
     void confetti();
     void numberRain(); // without the music
+    // Tovik dances to music of his own.
+    void dance();
     // Confetti shoots up from both lower corners, with a bang and cheers.
     void confettiCannons();
     // These hop one after the other, again and again.
@@ -36,6 +38,7 @@ private:
     Speech speech_;
     std::vector<Ref<Node>> effects_;
     RunningRoutine wave_;
+    bool isDancing_ = false;
 };
 
 } // namespace abacoro

@@ -161,7 +161,7 @@ Routine AdditionPyramidMode::celebrate(float praise) {
     celebration.wave(board_->stones());
     speech.effect("LevelCompleteMusic");
     co_await seconds(praise);
-    tovik().DanceAnimationCall_WordProblem();
+    celebration.dance();
     co_await seconds(DanceBeforeNext);
     offerNext(AutoNextAfter);
 }
@@ -170,7 +170,6 @@ Routine AdditionPyramidMode::nextRound(From) {
     co_await seconds(SetsOutAfter);
     answers_->leave();
     gameFrame().showHomeSlider(false);
-    BgmusicChange::Instance().StopTaskCompleteWordProblem();
     if (rewardComes()) {
         start(BgmusicChange::Instance().StartPlayAgain());
         board_->fadeAway();

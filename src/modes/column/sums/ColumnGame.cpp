@@ -194,7 +194,7 @@ Routine ColumnGame::celebrate() {
     celebration.confettiCannons();
     speech.effect("LevelCompleteMusic");
     co_await seconds(Cheering);
-    if (correctQuestionsThisLevel == questionsPerLevel) tovik().DanceAnimationCall_WordProblem();
+    if (correctQuestionsThisLevel == questionsPerLevel) celebration.dance();
     moveYTo(*AnswerPanel, KeysDown, KeysLeave);
     moveYTo(tovik().node(), TovikWaits.y, SetDown);
     offerNext(autoNextDelay);
@@ -209,7 +209,6 @@ Routine ColumnGame::nextRound(From from) {
     if (from == From::Board) co_await moveXTo(*QuestionPanel, -BookAway, AfterNext).ease(Ease::InBack);
     QuestionPanel->setAnchored({BookAway, QuestionPanel->anchored().y});
     gameFrame().showHomeSlider(false);
-    BgmusicChange::Instance().StopTaskCompleteWordProblem();
     start(BgmusicChange::Instance().StartPlayAgain());
     if (rewardComes()) co_return;
     setOut(WalkBlock, SceneryAfter);

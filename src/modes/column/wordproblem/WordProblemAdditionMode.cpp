@@ -10,7 +10,6 @@
 #include "content/sound/BgmusicChange.h"
 #include "core/game/AnswerButton.h"
 #include "core/game/Game.h"
-#include "core/navigation/GameUIController.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
 #include "modes/column/wordproblem/StoryBook.h"
@@ -34,8 +33,6 @@ struct Intro {
 };
 constexpr Intro EnglishIntro{"1_Digit_Easy/Tk_N_Help_Me_Solve", "Help_Me_Solve_This_Word_Problem"};
 constexpr Intro OtherIntro{"Word_Problem/Vocal/Tk_N_Solve_It_Point", "Solve the puzzle"};
-
-const Operation& chosenInHub() { return GameUIController::Instance().isPracticeAddition ? Addition : Subtraction; }
 
 class WordProblemAdditionMode : public Game {
 protected:
@@ -64,7 +61,7 @@ private:
     Routine HandleCorrectAnswer();
     void OnTempQuestionChangeButtonClick();
 
-    const Operation& operation_ = chosenInHub();
+    const Operation& operation_ = chosen.subtracts ? Subtraction : Addition;
     int levelCount = 1;
     std::optional<ObjectCycle> objects_;
     AnswerData AnswerDataBase;
@@ -224,7 +221,7 @@ Routine WordProblemAdditionMode::HandleCorrectAnswer() {
     co_await seconds(std::max(0.f, praise - PraiseOverlap));
 
     celebration.confettiCannons();
-    tovik().DanceAnimationCall_WordProblem();
+    celebration.dance();
     speech.effect("ItemEntrySound");
     co_await seconds(book_->act() + NextAfter);
     offerNext(AutoNextDelay);
@@ -239,7 +236,6 @@ Routine WordProblemAdditionMode::nextRound(From from) {
     }
     levelCount = stepLevel(operation_, levelCount);
     gameFrame().showHomeSlider(false);
-    BgmusicChange::Instance().StopTaskCompleteWordProblem();
     if (rewardComes()) co_return void(start(BgmusicChange::Instance().StartPlayAgain()));
 
     setOut(WalkBlock, SceneryAfter);

@@ -5,7 +5,6 @@
 #include "base/InputController.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/game/PieceGame.h"
-#include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "modes/counting/sums/CompareHelp.h"
@@ -109,7 +108,7 @@ Routine CompareAdditionMode::InitializeGameplay() {
 // ---- two rows
 
 void CompareAdditionMode::SetupNewQuestionSet() {
-    compareRows = GenerateRows(bandOf(GameUIController::Instance().GameModeType));
+    compareRows = GenerateRows(bandOf(chosen.range));
     activeRowIndex = 0;
     for (std::size_t i = 0; i < compareRows.size(); ++i) row(i).write(compareRows[i]);
     row(0).ask();
@@ -174,7 +173,7 @@ void CompareAdditionMode::OnCorrectDrop(Node& chip) {
 void CompareAdditionMode::HandleLevelCompletion() {
     celebration.confettiCannons();
     speech.effect("LevelCompleteMusic");
-    tovik().DanceAnimationCall_WordProblem();
+    celebration.dance();
     offerNext(AutoNextAfter);
 }
 
@@ -184,7 +183,6 @@ Routine CompareAdditionMode::nextRound(From from) {
         AnswerPanel->leave();
         moveXTo(*QuestionPanel, RaftsLeaveTo, RaftsLeave).ease(Ease::InQuad);
         showButtons(false);
-        BgmusicChange::Instance().StopTaskCompleteWordProblem();
     }
     if (rewardComes()) {
         start(BgmusicChange::Instance().StartPlayAgain());

@@ -4,7 +4,6 @@
 
 #include "base/InputController.h"
 #include "core/game/PieceGame.h"
-#include "core/navigation/GameUIController.h"
 #include "data/CertificatesManager.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
@@ -66,10 +65,6 @@ public:
 protected:
     void created() override;
     void activated() override;
-    void destroyed() override {
-        PieceGame::destroyed();
-        GameUIController::Instance().PracticeGameModeName.clear();
-    }
 
     Node* pieceAt(Node& hit) override;
     void pickedUp(Node& piece) override { speech.sayNumber(Easel::numberOn(piece)); }
@@ -112,9 +107,8 @@ const Registered<GameMode> twoDigits{Game::mode({.place = 9, .screenName = TwoDi
 void BoardGame::created() {
     PieceGame::created();
     showSurroundings();
-    const GameUIController& chosen = GameUIController::Instance();
-    exercise_ = {.sign = chosen.isPracticeAddition ? '+' : '-',
-                 .level = levelNamed(chosen.PracticeGameModeName),
+    exercise_ = {.sign = chosen.subtracts ? '-' : '+',
+                 .level = levelNamed(chosen.level),
                  .hasTwoDigits = twin_->hasTwoDigits,
                  .range = ConstantData::NumberGenerationRange};
     if (records().openedKey) Storage::set(records().openedKey, 1);

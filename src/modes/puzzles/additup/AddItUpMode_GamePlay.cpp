@@ -8,7 +8,6 @@
 #include "content/sound/BgmusicChange.h"
 #include "content/sound/MotivationSoundsManager.h"
 #include "core/game/Game.h"
-#include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
 #include "modes/puzzles/additup/AddItUpFun.h"
 #include "modes/puzzles/additup/Board.h"
@@ -47,7 +46,6 @@ public:
 protected:
     void activated() override;
     void started() override;
-    void deactivated() override;
     Routine nextRound(From from) override;
 
 private:
@@ -116,11 +114,6 @@ void AddItUpMode_GamePlay::started() {
     board_->tapped.subscribe(*this, &AddItUpMode_GamePlay::OnClickBlock);
     AddItUpFun::over.subscribe(*this, &AddItUpMode_GamePlay::NextOnAutoPopBalloon);
     start(GenerateBlocksLists());
-}
-
-void AddItUpMode_GamePlay::deactivated() {
-    Game::deactivated();
-    if (GameUIController* ui = GameUIController::existing()) ui->PracticeGameModeName.clear();
 }
 
 // ---- a board and its targets

@@ -194,7 +194,7 @@ Routine BalanceEquationMode::HandleLevelCompletion() {
     celebration.wave(QuestionPanel->blocks(), "Hop");
     crowd_->trigger("Cheer");
     co_await seconds(DanceAfter);
-    tovik().DanceAnimationCall_WordProblem();
+    celebration.dance();
     InputController::DisableInputForDelay(AnswerPanel->shrinkAway());
     offerNext(AutoNextAfter);
 }
@@ -203,7 +203,6 @@ Routine BalanceEquationMode::nextRound(From) {
     co_await seconds(SetsOutAfter);
     gameFrame().showHomeSlider(false);
     hidePaging();
-    BgmusicChange::Instance().StopTaskCompleteWordProblem();
     if (rewardComes()) {
         start(BgmusicChange::Instance().StartPlayAgain());
         QuestionPanel->leave();

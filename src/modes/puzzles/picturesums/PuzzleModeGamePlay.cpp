@@ -7,7 +7,6 @@
 #include "content/sound/AudioManager.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/game/PieceGame.h"
-#include "core/navigation/GameUIController.h"
 #include "modes/puzzles/picturesums/Solution.h"
 #include "modes/puzzles/picturesums/Stall.h"
 #include "stage/base/Reading.h"
@@ -106,7 +105,7 @@ void PuzzleModeGamePlay::started() {
 }
 
 Routine PuzzleModeGamePlay::newPuzzle(float wait) {
-    puzzle_ = GeneratePuzzleValues(rangeOf(GameUIController::Instance().GameModeType), usedSums);
+    puzzle_ = GeneratePuzzleValues(rangeOf(chosen.range), usedSums);
     pictures_ = takeFromStock(gameplayObjectSprites);
     asked_ = 0;
     stall_->fill(puzzle_, pictures_);
