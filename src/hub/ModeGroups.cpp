@@ -165,7 +165,7 @@ void MainMenu::CheckVisibility() {
         int shown = 0;
         for (const ModeButton& mode : modeButtons()) {
             if (mode.group != CurrentModeName) continue;
-            const bool isShown = !mode.keepsHidden && ConstantData::isModeVisible(mode.visibleKey);
+            const bool isShown = !mode.keepsHidden && isOffered(mode);
             button(mode.field)->setActive(isShown);
             shown += isShown;
         }
@@ -192,10 +192,7 @@ void MainMenu::showOtherGames(float after) {
 
 // A group without any game would leave the child before an empty screen: those of a new child come back.
 void MainMenu::fillEmptyGroup() {
-    for (const ModeButton& mode : modeButtons()) {
-        const bool hidden = mode.keepsHidden || mode.isExtra;
-        GameDataManager::SetPrefsValue(std::string(mode.visibleKey), hidden ? "1" : "0");
-    }
+    for (const ModeButton& mode : modeButtons()) offer(mode, !mode.keepsHidden && !mode.isExtra);
     ConstantData::Instance().CheckToggleStatus();
 }
 

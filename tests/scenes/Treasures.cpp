@@ -1,4 +1,4 @@
-// "toys 3 7", "stickers 12", "stamps all": the child has won these before, in this order.
+// "toys 3 7", "stickers 1-91", "stamps all": the child has won these before, in this order.
 #include "rewards/Treasures.h"
 
 #include <sstream>
@@ -13,11 +13,15 @@ namespace abacoro::rewards {
 namespace {
 
 std::string giveEach(std::string_view line, int all, void (*give)(const std::string&)) {
-    std::istringstream words{std::string(line)};
-    if (line == "all")
-        for (int number = 1; number <= all; ++number) give(std::to_string(number));
-    else
-        for (std::string number; words >> number;) give(number);
+    std::istringstream words{line == "all" ? "1-" + std::to_string(all) : std::string(line)};
+    for (std::string word; words >> word;) {
+        const auto dash = word.find('-');
+        if (dash == word.npos)
+            give(word);
+        else
+            for (int number = std::stoi(word); number <= std::stoi(word.substr(dash + 1)); ++number)
+                give(std::to_string(number));
+    }
     return {};
 }
 void giveSticker(const std::string& number) {
@@ -29,6 +33,16 @@ const Probe toys{"toys",
                  [](std::string_view line) { return giveEach(line, ToyCount, GameDataManager::AddGiftsIntoXml); }};
 const Probe stickers{"stickers", [](std::string_view line) { return giveEach(line, Stickers.pictures, giveSticker); }};
 const Probe stamps{"stamps", [](std::string_view line) { return giveEach(line, Stamps.pictures, giveStamp); }};
+
+// "tray 86 89": these stickers lie first in the tray that has just been filled, whatever chance has put there.
+const Probe tray{"tray", [](std::string_view line) -> std::string {
+                     Node* row = world().canvas().findDeep("stickerParent");
+                     if (!row) return "there is no tray";
+                     std::istringstream words{std::string(line)};
+                     int place = 0;
+                     for (std::string number; words >> number;) row->need(number).setSiblingIndex(place++);
+                     return {};
+                 }};
 
 // "new-stickers": the device has had an update that brought some.
 const Probe news{"new-stickers", [](std::string_view) {

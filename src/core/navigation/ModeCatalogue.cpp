@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include "data/ConstantData.h"
+#include "data/GameDataManager.h"
+
 namespace abacoro {
 namespace {
 
@@ -229,6 +232,14 @@ std::span<const ModeButton> modeButtons() { return Buttons; }
 const ModeButton* modeButton(std::string_view field) {
     const auto found = std::ranges::find(Buttons, field, &ModeButton::field);
     return found == std::end(Buttons) ? nullptr : &*found;
+}
+
+bool isOffered(const ModeButton& mode) { return ConstantData::isModeVisible(mode.visibleKey); }
+
+void offer(const ModeButton& mode, bool isShown) {
+    const std::string setting(mode.visibleKey);
+    GameDataManager::makeSetting(setting);
+    ConstantData::SaveToggleData(isShown, setting);
 }
 
 } // namespace abacoro

@@ -47,4 +47,8 @@ struct ModeButton {
 std::span<const ModeButton> modeButtons();
 const ModeButton* modeButton(std::string_view field);
 
+// Whether the child who plays now has this game, and giving or hiding it.
+bool isOffered(const ModeButton& mode);
+void offer(const ModeButton& mode, bool isShown);
+
 } // namespace abacoro

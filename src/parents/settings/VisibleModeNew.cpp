@@ -43,7 +43,7 @@ std::vector<const ModeButton*> gamesOf(const Group& group) {
     return games;
 }
 
-bool isShown(const ModeButton* game) { return ConstantData::isModeVisible(game->visibleKey); }
+bool isShown(const ModeButton* game) { return isOffered(*game); }
 
 void showChoice(Node& card, const ModeButton& game) {
     const bool shown = isShown(&game);
@@ -118,7 +118,7 @@ private:
         AudioManager::Instance().PlayButtonClickSound();
         if (isShown(&game) && std::ranges::count_if(gamesOf(*open_), isShown) == 1) return refuse(card);
         DeActiveMinTextObject();
-        ConstantData::SaveToggleData(!isShown(&game), std::string(game.visibleKey));
+        offer(game, !isShown(&game));
         showChoice(card, game);
         punchScale(card.need("Button"), {0.15f, 0.15f}, 0.25f, 4);
     }

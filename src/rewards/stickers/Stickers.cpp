@@ -7,12 +7,18 @@
 namespace abacoro::rewards {
 namespace {
 constexpr int FinestInFront = 4;
-bool isFinest(int number) { return number >= 77; }
+
+struct Numbers {
+    int first, last;
+    constexpr bool hold(int number) const { return number >= first && number <= last; }
+};
+constexpr Numbers Special{51, 56}, Finest{77, 91};
 } // namespace
 
 std::string stickerPicture(int number) { return "Texture/Stickers/" + std::to_string(number); }
 
-bool IsSpecialSticker(int number) { return (number >= 51 && number <= 56) || isFinest(number); }
+bool IsSpecialSticker(int number) { return Special.hold(number) || isFinest(number); }
+bool isFinest(int number) { return Finest.hold(number); }
 
 std::vector<int> stickersOnOffer(const std::vector<Placed>& onBoard) {
     std::vector<int> offer;

@@ -17,6 +17,8 @@ inline constexpr Collection Stickers{.section = "Stickers",
 std::string stickerPicture(int number);
 // The round ones on foil.
 bool IsSpecialSticker(int number);
+// Those of them that children are offered first.
+bool isFinest(int number);
 // All that are not on the board, shuffled, with up to four of the finest in front.
 std::vector<int> stickersOnOffer(const std::vector<Placed>& onBoard);
 

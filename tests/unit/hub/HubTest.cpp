@@ -54,17 +54,19 @@ TEST(Hub, RowsHoldEveryNumberOfGames) {
         EXPECT_EQ(rowsOf(games), Expected[std::size_t(games)]) << games << " games";
 }
 
-TEST(Hub, EveryGroupHasItsGames) {
+TEST(Hub, EveryGameHasItsNameDrawingAndSetting) {
+    ASSERT_TRUE(Resources::open());
+    const std::string texts = Resources::read("Locales/strings-EN.xml").value_or("");
     std::set<std::string_view> fields, keys;
-    std::array<int, 3> shown{};
     for (const ModeButton& mode : modeButtons()) {
+        const std::string field(mode.field);
         fields.insert(mode.field);
         keys.insert(mode.visibleKey);
-        shown.at(std::size_t(mode.group)) += !mode.keepsHidden;
+        EXPECT_TRUE(Resources::has("Texture/Hub/Modes/" + field + ".png")) << field;
+        EXPECT_TRUE(mode.keepsHidden || texts.find("\"txt_Game_" + field + '"') != std::string::npos) << field;
     }
-    EXPECT_EQ(fields.size(), 29u);
-    EXPECT_EQ(keys.size(), 29u);
-    EXPECT_EQ(shown, (std::array<int, 3>{10, 6, 11}));
+    EXPECT_EQ(fields.size(), modeButtons().size());
+    EXPECT_EQ(keys.size(), modeButtons().size());
 }
 
 namespace {
@@ -145,7 +147,7 @@ TEST_F(HubRows, FitEveryScreen) {
             }
         }
         const int before = hub.totalVisibleCount;
-        GameDataManager::SetPrefsValue(std::string(hidden.visibleKey), "1");
+        offer(hidden, false);
         hub.CheckVisibility();
         ASSERT_EQ(hub.totalVisibleCount, before - 1);
     }

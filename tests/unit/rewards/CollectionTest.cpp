@@ -36,10 +36,9 @@ TEST(Collection, AChildCanWinEverySticker) {
         ASSERT_EQ(board.size(), std::min(visit, 13));
         std::set<int> all(offer.begin(), offer.end());
         for (const Placed& stuck : board) all.insert(stuck.number);
-        ASSERT_EQ(all.size(), 91);
-        ASSERT_EQ(offer.size() + board.size(), 91);
+        ASSERT_EQ(int(all.size()), Stickers.pictures);
+        ASSERT_EQ(int(offer.size() + board.size()), Stickers.pictures);
 
-        const auto isFinest = [](int number) { return number >= 77; };
         const auto leading = std::min<std::ptrdiff_t>(4, std::ranges::count_if(offer, isFinest));
         ASSERT_TRUE(std::all_of(offer.begin(), offer.begin() + leading, isFinest));
 
@@ -50,7 +49,7 @@ TEST(Collection, AChildCanWinEverySticker) {
         rows.add(chosen);
         ASSERT_EQ(rows.onShow().front(), chosen);
     }
-    EXPECT_EQ(won.size(), 91);
+    EXPECT_EQ(int(won.size()), Stickers.pictures);
 }
 
 TEST(Collection, ThreeDifferentStampsAlwaysFindRoom) {
@@ -70,7 +69,7 @@ TEST(Collection, ThreeDifferentStampsAlwaysFindRoom) {
         offered.merge(numbers);
         rows.add(offer.back());
     }
-    EXPECT_EQ(offered.size(), 38);
+    EXPECT_EQ(int(offered.size()), Stamps.pictures);
 }
 
 TEST(Collection, DamagedRowsAreToldAndTheOthersShown) {
@@ -78,11 +77,12 @@ TEST(Collection, DamagedRowsAreToldAndTheOthersShown) {
     rows.add("5", "Block2");
     rows.add("6", "Block18");
     rows.add("owl", "Block3");
-    rows.add("92", "Block4");
+    const std::string unknown = std::to_string(Stickers.pictures + 1);
+    rows.add(unknown, "Block4");
     rows.add("7", "Block19");
     rows.add("8", "Block2");
     EXPECT_EQ(rows.onShow(), (std::vector<Placed>{{8, 1}, {6, 17}}));
-    EXPECT_TRUE(logged({"Block19", "92", "owl"}));
+    EXPECT_TRUE(logged({"Block19", unknown, "owl"}));
 }
 
 TEST(Collection, EveryNumberHasItsPictures) {
