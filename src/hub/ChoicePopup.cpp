@@ -5,7 +5,6 @@
 
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/CurrentLanguage.h"
-#include "content/locale/LocaleManager.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpTaps.h"
@@ -108,7 +107,7 @@ protected:
             if (card.to > 0) LocalizeDifficultiesRange(card.from, card.to, button.need<Text>("txtRange"));
         }
         closeAtTap(*close_);
-        if (LocaleManager::speaks({"AR"})) SetFontSize();
+        if (ArabicLanguageController::IsArabicLanguage) SetFontSize();
     }
 
 private:

@@ -1,10 +1,6 @@
 #include "content/locale/ArabicLanguageController.h"
 
-#include <algorithm>
-#include <array>
-
 #include "base/App.h"
-#include "base/Lists.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocaleManager.h"
 #include "content/locale/ZarifonCore.h"
@@ -20,12 +16,6 @@ namespace {
 const ComponentType<ArabicLanguageController> type{"ArabicLanguageController"};
 const Registered<ScenePart> part{
     manager<ArabicLanguageController>(ScenePlace::Texts, "ArabicLanguageController", Scene::Lasting)};
-
-bool isRightToLeft(std::string_view code) { return code == "AR" || code == "FA" || code == "UR"; }
-
-std::string digitsOf(const std::string& number, std::string_view code) {
-    return ZarifonCore::CorrectString(number, code == "AR" ? ZarifonCore::ARABIC : ZarifonCore::PERSIAN);
-}
 
 // The language's own sign for a part of a number, such as "7" or "10"; without one it stays as it is.
 std::string sign(const std::string& part, std::string_view locale) {
@@ -51,7 +41,7 @@ std::string withTens(const std::string& number, std::string_view locale) {
 
 // Every number in the text, in the signs of the language.
 std::string inOwnSigns(const std::string& text, std::string_view locale) {
-    if (locale != "ML" && locale != "TA") return digitByDigit(text, locale);
+    if (Locale::of(locale).digits != Locale::Digits::WithTens) return digitByDigit(text, locale);
     std::string result;
     for (std::size_t at = 0; at < text.size();) {
         std::size_t end = at + 1;
@@ -69,9 +59,9 @@ std::string ArabicLanguageController::NumberConvertToArabic(const std::string& n
                                                             Text* obj, float IncreaseFontSize, bool IsGameplay,
                                                             bool isConvert) {
     std::string shown = number;
-    if (isRightToLeft(locale)) {
+    if (Locale::of(locale).isMirrored()) {
         if (obj) ChangeFontSize(*obj, IncreaseFontSize);
-        if (ConstantData::isGameplayLocalize || !IsGameplay) shown = digitsOf(number, locale);
+        if (ConstantData::isGameplayLocalize || !IsGameplay) shown = ZarifonCore::CorrectString(number, ZarifonCore::digitsOf(locale));
     } else if (ConstantData::isGameplayLocalize || isConvert) {
         shown = inOwnSigns(number, locale);
     }
@@ -91,7 +81,8 @@ void ArabicLanguageController::showNumber(Text& text, const std::string& number,
 
 std::string ArabicLanguageController::ValueChangeLocaleWise(const std::string& number,
                                                             std::string_view LAnguagelocale) {
-    return isRightToLeft(LAnguagelocale) ? digitsOf(number, LAnguagelocale) : digitByDigit(number, LAnguagelocale);
+    if (!Locale::of(LAnguagelocale).isMirrored()) return digitByDigit(number, LAnguagelocale);
+    return ZarifonCore::CorrectString(number, ZarifonCore::digitsOf(LAnguagelocale));
 }
 
 void ArabicLanguageController::SetTablenamelocalization(Text& setText, std::string_view locale, bool ignoreislocalize) {
@@ -113,11 +104,7 @@ std::string ArabicLanguageController::ConvertArabicNumberToEnglishNumber(std::st
     return result;
 }
 
-bool ArabicLanguageController::IsNumberLocalized() {
-    constexpr std::array<std::string_view, 14> own{"AR", "HI", "MR", "TH", "FA", "BN", "GU",
-                                                   "KN", "ML", "NE", "PA", "TA", "TE", "UR"};
-    return has(own, currentLanguage());
-}
+bool ArabicLanguageController::IsNumberLocalized() { return currentLocale().digits != Locale::Digits::Western; }
 
 void ArabicLanguageController::activated() {
     LetterParticles::writing = [](const std::string& number) {
@@ -130,7 +117,7 @@ void ArabicLanguageController::activated() {
 }
 
 void ArabicLanguageController::apply(std::string_view code) {
-    if (IsArabicLanguage == isRightToLeft(code)) return;
+    if (IsArabicLanguage == Locale::of(code).isMirrored()) return;
     IsArabicLanguage = !IsArabicLanguage;
     LanguageChange.raise();
 }

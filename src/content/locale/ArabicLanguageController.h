@@ -15,7 +15,7 @@ namespace abacoro {
 
 class ArabicLanguageController : public Singleton<ArabicLanguageController> {
 public:
-    // Screens are mirrored: Arabic, Persian and Urdu. The notice comes when this changes.
+    // Screens are mirrored, as in Arabic. The notice comes when this changes.
     static inline bool IsArabicLanguage = false;
     static inline Event<> LanguageChange;
     // What distances along a row are multiplied with: 1, or -1 on mirrored screens.

@@ -7,7 +7,8 @@
 
 namespace abacoro {
 
+inline const Locale& currentLocale() { return *LocaleManager::Instance().currentLocale; }
 // Its code, such as "EN".
-inline const std::string& currentLanguage() { return LocaleManager::Instance().currentLocale->languageLocale; }
+inline const std::string& currentLanguage() { return currentLocale().languageLocale; }
 
 } // namespace abacoro

@@ -1,10 +1,10 @@
 // Much is spoken, sung or shown in English only; the other languages get a way without words.
 #pragma once
 
-#include "content/locale/LocaleManager.h"
+#include "content/locale/CurrentLanguage.h"
 
 namespace abacoro {
 
-inline bool isEnglish() { return LocaleManager::speaks({"EN"}); }
+inline bool isEnglish() { return currentLanguage() == "EN"; }
 
 } // namespace abacoro

@@ -70,10 +70,6 @@ const Locale* LocaleManager::GetLocaleFromCode(std::string_view languageCode) co
     return found == locales.end() ? nullptr : &*found;
 }
 
-bool LocaleManager::speaks(std::initializer_list<std::string_view> codes) {
-    return has(codes, Instance().currentLocale->languageLocale);
-}
-
 void LocaleManager::ChangeLocale(std::string_view languageCode) {
     if (const Locale* locale = GetLocaleFromCode(languageCode)) initLocale(*locale);
 }
@@ -88,7 +84,7 @@ void LocaleManager::initLocale(const Locale& locale) {
 
     // The start-up scene shows this before any table is read.
     std::string loading = GetTextFromID("txtloading").value_or("");
-    if (LocaleManager::isArabicLang(locale.languageLocale))
+    if (locale.isFromRight())
         loading = ZarifonCore::CorrectString(loading, ZarifonCore::LATIN);
     Storage::set("DisplayLoadingScreen", loading);
     Storage::set("DisplayLoadingScreenLocale", locale.languageLocale);
@@ -132,7 +128,7 @@ std::string TextFormation::fill(std::string text) const {
     if (const std::optional<float> number =
             numberFrom(ArabicLanguageController::ConvertArabicNumberToEnglishNumber(Value));
         number && std::abs(*number) < 1e6f && texts)
-        text = withPlurals(std::move(text), Key, int(*number), texts->currentLocale->languageLocale);
+        text = withPlurals(std::move(text), Key, int(*number), texts->currentLocale->plurals);
     for (std::size_t at = 0; (at = text.find(Key, at)) != text.npos; at += Value.size())
         text.replace(at, Key.size(), Value);
     return text;
@@ -162,9 +158,7 @@ std::string LocaleManager::GetIDFromText(std::string_view _text) const {
     return found == texts_.end() ? "" : found->first;
 }
 
-bool LocaleManager::isArabicLang(std::string_view localeCode) {
-    return localeCode == "AR" || localeCode == "FA" || localeCode == "UR" || localeCode == "IW";
-}
-bool LocaleManager::IsShortContent() { return speaks({"KN", "ML", "TE"}); }
+bool LocaleManager::isArabicLang(std::string_view localeCode) { return Locale::of(localeCode).isFromRight(); }
+bool LocaleManager::IsShortContent() { return Instance().currentLocale->pagesAreShort; }
 
 } // namespace abacoro

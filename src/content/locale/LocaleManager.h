@@ -1,7 +1,6 @@
 // Which languages there are, which one is spoken, and all its texts. What a language lacks is said in English.
 #pragma once
 
-#include <initializer_list>
 #include <map>
 #include <optional>
 #include <string>
@@ -28,8 +27,6 @@ public:
     std::vector<Locale> locales;
     const Locale* currentLocale = nullptr; // there is always one
 
-    // Whether the current language is one of these.
-    static bool speaks(std::initializer_list<std::string_view> codes);
     static bool isArabicLang(std::string_view localeCode); // written from right to left
     // Languages whose pages for grown-ups are short, whose letters need more room, and which have the whole story.
     static bool IsShortContent();

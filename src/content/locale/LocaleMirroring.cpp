@@ -2,6 +2,7 @@
 
 #include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocaleManager.h"
 #include "content/locale/ZarifonCore.h"
 #include "stage/scene/Node.h"
@@ -58,7 +59,7 @@ void LTR_RTL_Arabic::activated() {
 }
 
 void LTR_RTL_Arabic::ChangeAnchor() {
-    if (turned_ == (isRightToLeft() || (isProse_ && LocaleManager::speaks({"IW"})))) return;
+    if (turned_ == (isRightToLeft() || (isProse_ && currentLocale().isFromRight()))) return;
     turned_ = !turned_;
     if (Text* text = node().get<Text>(); text && IsTextDirectionChange)
         text->style.align = otherSide(text->style.align);

@@ -38,8 +38,8 @@ void EnglishToCurrentLocaleTextConvert::mainscreennumberchange() {
     if (!text) return;
     if (largest_ == 0) largest_ = text->style.largest;
     const bool own = ConstantData::isGameplayLocalize && ArabicLanguageController::IsNumberLocalized();
-    const bool tamil = own && LocaleManager::speaks({"TA"});
-    text->style.largest = tamil && requiredFontSize > 0 ? requiredFontSize : largest_;
+    const bool isLong = own && currentLocale().digits == Locale::Digits::WithTens;
+    text->style.largest = isLong && requiredFontSize > 0 ? requiredFontSize : largest_;
     ArabicLanguageController::showNumber(*text, EnglishNumber);
 }
 
@@ -67,7 +67,7 @@ void questionMarkUpdater::activated() {
     show(*text);
 }
 
-void questionMarkUpdater::show(Text& text) { text.setText(LocaleManager::speaks({"AR", "FA", "UR"}) ? "؟" : "?", "?"); }
+void questionMarkUpdater::show(Text& text) { text.setText(currentLocale().isMirrored() ? "؟" : "?", "?"); }
 
 // ---- two kinds of digits
 

@@ -8,7 +8,7 @@
 namespace abacoro {
 
 // Shows a fixed number in the digits that the child plays with. Attributes: number; tamil (the largest size of its
-// letters in Tamil, where numbers are longer).
+// letters where numbers are longer, as in Tamil).
 class EnglishToCurrentLocaleTextConvert : public Component {
 public:
     std::string EnglishNumber;

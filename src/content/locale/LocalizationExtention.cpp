@@ -31,13 +31,6 @@ LocaleText_Label& labelOf(Text& text) {
     return true;
 }();
 
-int digitsOf(std::string_view code) {
-    return code == "AR"   ? ZarifonCore::ARABIC
-           : code == "FA" ? ZarifonCore::PERSIAN
-           : code == "UR" ? ZarifonCore::URDU
-                          : ZarifonCore::LATIN;
-}
-
 bool isRightToLeft(char32_t letter) { return letter >= 0x590 && letter <= 0x77F; }
 bool isLeftToRight(char32_t letter) {
     const bool isSign = letter == 0xD7 || letter == 0xF7 || (letter >= 0x2000 && letter <= 0x2BFF);
@@ -162,7 +155,7 @@ void LocaleText_Label::write(const std::string& what) {
         if (isAboutUs) ArabicLanguageController::SetTablenamelocalization(*text, language_);
         return;
     }
-    const int digits = isAboutUs && ConstantData::isGameplayLocalize ? digitsOf(language_) : ZarifonCore::LATIN;
+    const int digits = isAboutUs && ConstantData::isGameplayLocalize ? ZarifonCore::digitsOf(language_) : ZarifonCore::LATIN;
     text->setLines(ZarifonCore::CorrectWithLineWrapping(what, *text, digits), what);
 }
 

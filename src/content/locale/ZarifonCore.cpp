@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "content/locale/Locale.h"
 #include "stage/base/Log.h"
 #include "stage/base/Utf8.h"
 #include "stage/text/Text.h"
@@ -172,6 +173,11 @@ Tagged taggedAt(std::string_view text) {
 }
 
 } // namespace
+
+ZarifonCore::numCase ZarifonCore::digitsOf(std::string_view languageCode) {
+    const Locale::Digits digits = Locale::of(languageCode).digits;
+    return digits == Locale::Digits::Arabic ? ARABIC : digits == Locale::Digits::Persian ? PERSIAN : LATIN;
+}
 
 std::string ZarifonCore::CorrectString(std::string_view text, int numsFormat) {
     if (numsFormat < LATIN || numsFormat > URDU) numsFormat = LATIN;

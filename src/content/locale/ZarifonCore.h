@@ -16,6 +16,8 @@ class ZarifonCore {
 public:
     // Which digits stand for 0 to 9.
     enum numCase { LATIN, ARABIC, PERSIAN, URDU };
+    // LATIN for a language that writes its own digits in its table.
+    static numCase digitsOf(std::string_view languageCode);
 
     // One line. Words swap their places; a number or a foreign word stays readable. The tags <b>, <i>, <size=…> and
     // <color=…> stay around what they enclose. Any other numsFormat than those above means LATIN.

@@ -1,8 +1,5 @@
 #include "content/sound/SpokenComparison.h"
 
-#include <algorithm>
-
-#include "base/Lists.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/packs/Voice.h"
 #include "data/ConstantData.h"
@@ -10,7 +7,6 @@
 namespace abacoro {
 namespace {
 
-constexpr std::string_view VerbComesLast[] = {"BN", "ML", "KN", "TE", "GU", "HI", "MR", "NE", "TA", "PA", "TR"};
 constexpr float BetweenNumbers = 0.4f;
 
 } // namespace
@@ -21,9 +17,11 @@ std::vector<std::string> spokenComparison(int first, int second, std::string_vie
                       verb = ConstantData::GetNumberToStringName(first > second   ? "is>"
                                                                  : first < second ? "is<"
                                                                                   : "is=");
-    if (language == "MR" && first != second) return {other, "than", one, first > second ? "is greater" : "is less"};
-    if (has(VerbComesLast, language)) return {one, other, verb};
-    return {one, verb, other};
+    using enum Locale::Comparison;
+    const Locale::Comparison order = Locale::of(language).comparison;
+    if (order == VerbBetween) return {one, verb, other};
+    if (order == NumbersFirst || first == second) return {one, other, verb};
+    return {other, "than", one, first > second ? "is greater" : "is less"};
 }
 
 std::vector<std::string> spokenComparison(int first, int second) {

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/English.h"
 #include "content/locale/LocaleManager.h"
 #include "content/locale/LocalizationExtention.h"
@@ -82,14 +83,13 @@ private:
     float rolled_ = 0;
 };
 
-// One of several versions of an element. That named "AR", "FA", "UR" or "IW" is for this language, any other for all
-// those that run from the left.
+// One of several versions of an element. That named after a language from right to left, such as "AR", is for this one,
+// any other for all those that run from the left.
 class AboutUs_RTLEnableDisableLocaleWise : public Component {
 protected:
     void started() override {
-        const std::string& name = node().name();
-        const bool isForOne = name == "AR" || name == "FA" || name == "UR" || name == "IW";
-        node().setActive(isForOne ? LocaleManager::speaks({name}) : !LocaleManager::speaks({"AR", "FA", "UR", "IW"}));
+        const bool isForOne = Locale::of(node().name()).isFromRight();
+        node().setActive(isForOne ? node().name() == currentLanguage() : !currentLocale().isFromRight());
     }
 };
 

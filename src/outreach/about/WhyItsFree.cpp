@@ -1,5 +1,5 @@
 // Two sheets over the settings that end in a share: why the app is free, and the request to tell another family.
-#include "content/locale/LocaleManager.h"
+#include "content/locale/CurrentLanguage.h"
 #include "core/navigation/GrownUpGate.h"
 #include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/SettingsLink.h"
@@ -42,7 +42,7 @@ protected:
     void created() override {
         Storage::set("WhyItsFreeBadgeAnim", 1);
         share_->node().setActive(mayShare());
-        if (LocaleManager::speaks({"HI", "MR", "PA", "NE", "GU"})) txt_orrin->setSiblingIndex(txt_msg->siblingIndex());
+        if (currentLocale().signatureIsFirst) txt_orrin->setSiblingIndex(txt_msg->siblingIndex());
         onPress(*close_, CloseBlocks, [this] { closeIfOnTop(node()); });
         onPress(*share_, GateBlocks, [] { askGrownUp(Target::OurStoryHelp); });
     }

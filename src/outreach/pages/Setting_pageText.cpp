@@ -1,6 +1,6 @@
 // Beside the <Text/> of a page. With customFontSize="yes" it may grow larger in the scripts that run from right to
 // left, whose letters look small.
-#include "content/locale/LocaleManager.h"
+#include "content/locale/CurrentLanguage.h"
 #include "stage/scene/Template.h"
 #include "stage/text/Text.h"
 
@@ -16,7 +16,7 @@ public:
 protected:
     void activated() override {
         if (!customFontSize) return;
-        const Sizes& sizes = LocaleManager::speaks({"IW", "AR", "FA", "UR"}) ? RightToLeft : Others;
+        const Sizes& sizes = currentLocale().isFromRight() ? RightToLeft : Others;
         text_->style.size = sizes.size;
         text_->style.largest = sizes.largest;
     }

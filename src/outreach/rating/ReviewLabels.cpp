@@ -1,4 +1,5 @@
 // Labels of the rating popups whose words depend on more than one text id. Each stands beside a <Text/>.
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/English.h"
 #include "content/locale/LocalizationExtention.h"
 #include "stage/scene/Template.h"
@@ -27,7 +28,7 @@ private:
         if (txtID.empty()) txtID = LocaleManager::Instance().GetIDFromText(thisText->plain());
         if (LocaleManager::Instance().GetTextFromID(txtID))
             LocalizationExtention::setTextWithID(*thisText, txtID);
-        else if (!LocaleManager::speaks({"AR", "FA"}))
+        else if (!currentLocale().isMirrored())
             thisText->setText("");
     }
     std::string txtID;
@@ -46,10 +47,11 @@ private:
         LocalizationExtention::setTextWithID(*thisText, isEnglish() ? txtAndroidID : otherLanguageID);
         // Devanagari looks thin beside the rest: an edge of its own colour gives it weight.
         TextStyle& style = thisText->style;
-        if (LocaleManager::speaks({"NE", "HI", "MR"}) && style.edge == 0) {
+        const bool isThin = currentLocale().script == Locale::Script::Devanagari;
+        if (isThin && style.edge == 0) {
             style.outline = style.color;
             style.edge = Weight;
-        } else if (!LocaleManager::speaks({"NE", "HI", "MR"}) && style.outline == style.color) {
+        } else if (!isThin && style.outline == style.color) {
             style.edge = 0;
         }
     }

@@ -4,6 +4,8 @@
 
 #include "base/InputController.h"
 #include "base/Singleton.h"
+#include "content/locale/CurrentLanguage.h"
+#include "content/locale/English.h"
 #include "content/locale/LocalizationExtention.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpTaps.h"
@@ -34,7 +36,7 @@ constexpr std::pair<const char*, Way> Ways[] = {
 };
 constexpr float VideoBlocks = 1.5f, VideoOpensAfter = 0.3f, RisesFrom = -90, Rises = 0.4f;
 
-bool IsToyModuleEnable() { return ShopController::IsValidCountryForShop && LocaleManager::speaks({"EN", "ES"}); }
+bool IsToyModuleEnable() { return ShopController::IsValidCountryForShop && (isEnglish() || currentLanguage() == "ES"); }
 
 class ShopPopUp : public Singleton<ShopPopUp> {
 public:

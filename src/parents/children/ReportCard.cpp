@@ -6,6 +6,7 @@
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/ChildName.h"
 #include "content/locale/CurrentLanguage.h"
+#include "content/locale/English.h"
 #include "content/locale/LocalizationExtention.h"
 #include "data/GameDataManager.h"
 #include "parents/ShownEquation.h"
@@ -42,7 +43,7 @@ void fillRow(Node& line, int number, pugi::xml_node row) {
     LocalizationExtention::setTextWithID(line.need<Text>("Mode"), row.attribute("ModeName").value());
     ArabicLanguageController::showNumber(line.need<Text>("Retry"), std::max(0, row.attribute("Retry").as_int()));
     Text& when = line.need<Text>("DateTime");
-    const bool asStored = LocaleManager::speaks({"EN", "TA", "ML"});
+    const bool asStored = isEnglish() || currentLocale().digits == Locale::Digits::WithTens;
     const std::string time = row.attribute("time").value();
     when.setText(std::string(row.attribute("Date").value()) + "\n" + (asStored ? time : onFullClock(time)));
     if (!asStored) ArabicLanguageController::SetTablenamelocalization(when, locale);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
 #include "data/CertificatesManager.h"
 #include "data/GameDataManager.h"
@@ -18,12 +19,6 @@ const ComponentType<CertificateScript> type{"CertificateScript"};
 
 constexpr const char* ChildsName = "CertificateChildName";
 constexpr float RoomForName = 0.95f; // of the field; letters of another size are not exactly in proportion
-
-// In these languages the date stands alone, without words that lead to it.
-bool dateStandsAlone() {
-    return LocaleManager::speaks(
-        {"GU", "HI", "MR", "BN", "KN", "ML", "TE", "TA", "PA", "UR", "AR", "HU", "LT", "UK", "RU", "SV", "FA"});
-}
 
 std::string trimmed(const std::string& text) {
     const std::size_t first = text.find_first_not_of(' ');
@@ -55,7 +50,7 @@ void CertificateScript::started() {
     picture_->setImage(CertificatePictures::getSpriteFromDownloadAsset(number_));
     writeTask(*middle_, number_, true);
     writeDate();
-    bottom_->node().setActive(!dateStandsAlone());
+    bottom_->node().setActive(!currentLocale().dateStandsAlone);
     InputField->setText(GameDataManager::GetPrefsValueString(ChildsName, ""));
     hand_->setActive(!isForPaper && InputField->text().empty());
     EditIcon->node().setActive(!isForPaper);

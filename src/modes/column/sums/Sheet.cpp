@@ -4,7 +4,7 @@
 
 #include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
-#include "content/locale/LocaleManager.h"
+#include "content/locale/CurrentLanguage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Machine.h"
@@ -55,8 +55,7 @@ void Sheet::show(const ColumnSum& sum, bool withNotes) {
     CrossLine_BorrowTense->setActive(false);
     CrossLine_BorrowOnce->setActive(false);
 
-    const bool hasLabels = LocaleManager::speaks({"EN", "ES", "MR", "DE", "PT", "IN", "IT", "GU", "FR", "FI", "HI"});
-    Box_Localized->setActive(hasLabels);
+    Box_Localized->setActive(currentLocale().placesAreNamed);
     Level_1Parent->setActive(withNotes);
     doodles_->setActive(!withNotes);
     const Places& places = ArabicLanguageController::IsArabicLanguage ? Mirrored : Usual;

@@ -120,11 +120,11 @@ std::string ObjectCycle::GetNextObject(int level) {
 
 // ---- sentences
 
-std::string filled(std::string story, const AnswerData& question, std::string_view language,
+std::string filled(std::string story, const AnswerData& question, std::string_view plurals,
                    std::string (*written)(int)) {
     for (const auto& [place, number] :
          {std::pair{FirstPlace, question.firstNumber}, std::pair{SecondPlace, question.secondNumber}}) {
-        story = withPlurals(std::move(story), place, number, language);
+        story = withPlurals(std::move(story), place, number, plurals);
         if (const auto at = story.find(place); at != std::string::npos)
             story.replace(at, place.size(), written(number));
     }

@@ -76,7 +76,7 @@ private:
 // ---- sentences
 
 // A story has the places "###" and "@@@" for its two numbers.
-std::string filled(std::string story, const AnswerData& question, std::string_view language,
+std::string filled(std::string story, const AnswerData& question, std::string_view plurals,
                    std::string (*written)(int));
 // The voice lines that tell it, in order: its words around the numbers, and the numbers.
 std::vector<std::string> linesOf(std::string_view story, const AnswerData& question);

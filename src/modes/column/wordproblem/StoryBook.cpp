@@ -55,7 +55,7 @@ void StoryBook::bring(const std::string& key) {
 
 void StoryBook::open(const std::string& story, const AnswerData& question, std::string_view levelPicture) {
     showThings(levelPicture);
-    write(filled(story, question, currentLanguage(), marked));
+    write(filled(story, question, currentLocale().plurals, marked));
     trigger(*page_, "Entry");
     Speech(*this).effect("EntryTextPopup");
 }
@@ -63,7 +63,7 @@ void StoryBook::open(const std::string& story, const AnswerData& question, std::
 void StoryBook::write(const std::string& story) {
     TextStyle& style = questionText->style;
     style.largest = ArabicLanguageController::IsArabicLanguage ? LargestArabic : LargestLetters;
-    style.smallest = LocaleManager::speaks({"JA", "ZHSI", "ZHTR"}) ? SmallestCharacters : SmallestLetters;
+    style.smallest = currentLocale().script == Locale::Script::Characters ? SmallestCharacters : SmallestLetters;
     const SetStory set = typeset(story, style, questionText->node().rect().size());
     style.size = set.size;
     LocalizationExtention::setText(*questionText, set.text);

@@ -1,4 +1,5 @@
 // Counting: things of one kind lie on a picnic cloth, and the number that tells how many they are goes onto the plate.
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/sound/AudioManager.h"
 #include "core/drag/Numbers.h"
@@ -77,12 +78,12 @@ private:
             .present(shown_.picture(), ResultCard::digits(shown_.count) + name, rightAnswer() + name);
     }
 
-    // "Five", "apples". In Russian and Portuguese the two words would have to agree in their forms.
+    // "Five", "apples". In some languages the two words would have to agree in their forms.
     Routine nameResult() {
         trigger(ring(), "Intro_Shake_Break");
         co_await seconds(speech.sayNumber(shown_.count));
         things()->hop();
-        const float takes = LocaleManager::speaks({"RU", "PT"}) ? 0 : speech.say(announcement());
+        const float takes = currentLocale().countedAgrees ? 0 : speech.say(announcement());
         co_await seconds(std::max(takes, NameTakes));
     }
 

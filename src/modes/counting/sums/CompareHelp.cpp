@@ -5,6 +5,7 @@
 #include "base/InputController.h"
 #include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/locale/English.h"
 #include "content/sound/AudioManager.h"
 #include "modes/counting/sums/Writing.h"
@@ -54,7 +55,7 @@ void fill(Node& side, Addition addition, int largerSum) {
 
 void tellAbout(CompareOperatorType sign, Speech& speech) {
     // In some languages the word for "=" is a particle that says nothing outside a sum.
-    const bool needsSentence = sign == CompareOperatorType::EqualTo && LocaleManager::speaks({"JA", "KO", "FA"});
+    const bool needsSentence = sign == CompareOperatorType::EqualTo && currentLocale().equalsNeedsSentence;
     if (needsSentence || isEnglish())
         speech.say(sign == CompareOperatorType::EqualTo ? "Both_sides_are_the_same" : "The_crocodile_eats_more");
     else

@@ -6,6 +6,7 @@
 #include "core/drag/Numbers.h"
 #include "core/drag/ThingKinds.h"
 #include "modes/counting/numbers/Rules.h"
+#include "stage/device/Resources.h"
 #include "stage/scene/World.h"
 
 using namespace abacoro;
@@ -77,6 +78,7 @@ TEST(ComparingRules, AreTrueAsTheyAreSeenAndSpokenInTheOrderOfTheLanguage) {
                 {{7, 3}, "MR", ">", {"Three", "than", "Seven", "is greater"}},
                 {{3, 7}, "MR", "<", {"Seven", "than", "Three", "is less"}},
                 {{4, 4}, "MR", "=", {"Four", "Four", "is equal to"}}};
+    ASSERT_TRUE(Resources::open()); // the list of languages knows their order
     for (const auto& row : rows) {
         EXPECT_EQ(shapeOf(row.numbers.sign(), std::string_view(row.language) == "AR"), row.seen) << row.language;
         EXPECT_EQ(abacoro::spokenComparison(row.numbers.first, row.numbers.second, row.language), row.words)
