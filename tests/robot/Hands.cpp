@@ -14,10 +14,24 @@ using namespace stage;
 
 namespace {
 
-constexpr float TapTime = 0.1f, DragTime = 0.5f, FlickTime = 0.15f;
+constexpr float TapTime = 0.1f, DragTime = 0.5f, FlickTime = 0.15f, AgainAfter = 0.3f;
+constexpr int MostTimes = 100;
 
 // How far a child's finger has come: it starts slowly, hurries, and slows down before the goal.
 float swing(float t) { return t * t * (3 - 2 * t); }
+
+// What lies over the node there, if anything does. What lets touches through is touched on what lies right behind it.
+std::string coverOf(const Node& wanted, Vec2 at) {
+    const Node* hit = world().nodeAt(at);
+    return hit && !hit->isInside(wanted) && !wanted.isInside(*hit) ? hit->path() : "";
+}
+
+bool isInReach(const Word& name) {
+    if (!isSeen(name)) return false;
+    const Node& node = findSeen(name);
+    // The frame of the keyboard is touched where its button is.
+    return coverOf(*node.parent(), node.toCanvas()(node.rect().middle())).empty();
+}
 
 std::string keyNamed(const std::string& word) {
     static const std::map<std::string, std::string> alike{{"escape", "Back"}, {"esc", "Back"}, {"return", "Enter"}};
@@ -48,15 +62,12 @@ void Robot::tap(Line& line) {
     const Vec2 at = takePlace(line, &wanted);
     line.finish();
     if (down_.contains(finger_)) throw Failure{"this finger is still held down"};
-    const Ref<Node> hit = world().nodeAt(at);
-    // Something that lets touches through is tapped on what lies right behind it.
-    const bool covered = wanted && hit && !hit->isInside(*wanted) && !wanted->isInside(*hit);
-    const std::string cover = covered ? hit->path() : "";
+    const std::string cover = wanted ? coverOf(*wanted, at) : "";
     world().input.press(finger_, at);
     pass(TapTime / 2);
     world().input.release(finger_);
     pass(TapTime / 2);
-    if (covered) throw Failure{"at " + written(fromCanvas(at)) + " lies " + cover};
+    if (!cover.empty()) throw Failure{"at " + written(fromCanvas(at)) + " lies " + cover};
 }
 
 void Robot::putDown(Line& line) {
@@ -147,24 +158,41 @@ void Robot::second(Line& line) {
 
 // ---- mouse and keys
 
+// Once, or again and again until that node can be touched.
+void Robot::repeat(const std::string& until, const std::function<void()>& act) {
+    if (until.empty()) return act();
+    for (int times = 0; !isInReach({until, 0}); ++times) {
+        if (times == MostTimes) throw Failure{until + " never comes into reach"};
+        act();
+        pass(AgainAfter);
+    }
+}
+
 void Robot::wheel(Line& line) {
     const Vec2 at = takePlace(line);
     const bool up = line.takeIf("up");
     if (!up && !line.takeIf("down")) throw Failure{"says no direction: wheel NODE down 3"};
     const auto notches = line.take("the number of notches").number();
     if (!notches) throw Failure{"wants a number of notches"};
+    const std::string until = line.takeIf("until") ? line.take("the node").raw : "";
     line.finish();
-    world().input.move(0, at);
-    world().input.roll({0, up ? *notches : -*notches});
-    pass(FrameTime);
+    repeat(until, [&] {
+        world().input.move(0, at);
+        world().input.roll({0, up ? *notches : -*notches});
+        pass(FrameTime);
+    });
 }
 
 void Robot::press(Line& line) {
-    const std::string key = keyNamed(line.takeRest("the key"));
-    world().input.keyDown(key);
-    settle();
-    world().input.keyUp(key);
-    settle();
+    const std::string words = line.takeRest("the key"), mark = " until ";
+    const std::size_t at = words.find(mark);
+    const std::string key = keyNamed(words.substr(0, at));
+    repeat(at == words.npos ? "" : words.substr(at + mark.size()), [&] {
+        world().input.keyDown(key);
+        settle();
+        world().input.keyUp(key);
+        settle();
+    });
 }
 
 void Robot::keyDown(Line& line) {

@@ -164,6 +164,14 @@ void Robot::expect(Line& line, const Check& check) {
 
 // ---- looks
 
+// "*" stands for a part that the play does not know, such as a count.
+static bool reads(std::string_view shown, std::string_view text) {
+    const std::size_t star = text.find('*');
+    if (star == text.npos) return shown == text;
+    return shown.size() >= text.size() && shown.starts_with(text.substr(0, star)) &&
+           shown.ends_with(text.substr(star + 1));
+}
+
 void Robot::see(Line& line) {
     const auto check = [&line, word = std::optional<Word>(), text = std::optional<std::string>()]() mutable {
         if (!word) {
@@ -173,7 +181,7 @@ void Robot::see(Line& line) {
         try {
             std::string shown = textOf(findSeen(*word));
             std::ranges::replace(shown, '\n', ' ');
-            if (!text || shown == *text) return std::string();
+            if (!text || reads(shown, *text)) return std::string();
             return shown.empty() ? "it shows no text" : "it shows " + quoted(std::as_const(shown));
         } catch (const Failure& failure) {
             return failure.what;

@@ -51,6 +51,7 @@ private:
     void second(Line& line);
     void wheel(Line& line);
     void press(Line& line);
+    void repeat(const std::string& until, const std::function<void()>& act);
     void keyDown(Line& line);
     void keyUp(Line& line);
     void passGate(Line& line);

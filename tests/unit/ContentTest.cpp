@@ -268,8 +268,11 @@ TEST_F(ContentTest, EveryNumberAndEveryGameHasItsOwn) {
     for (const std::string& what : spoken)
         EXPECT_TRUE(sounds().findIn(Voice, ConstantData::GetNumberToStringName(what))) << what;
 
-    for (const ModeButton& mode : modeButtons())
-        EXPECT_TRUE(pictureSize("Texture/Hub/Modes/" + std::string(mode.field))) << mode.field;
+    for (const ModeButton& mode : modeButtons()) {
+        const std::string field(mode.field);
+        EXPECT_TRUE(pictureSize("Texture/Hub/Modes/" + field)) << field;
+        EXPECT_TRUE(mode.keepsHidden || texts.GetTextFromID("txt_Game_" + field)) << field;
+    }
 }
 
 TEST_F(ContentTest, EverythingToCountIsDrawnAndNamed) {

@@ -93,9 +93,10 @@ TEST_F(GateTest, EveryLanguageHasTenDifferentDigitWords) {
     LocaleManager& languages = root.add<LocaleManager>();
     ASSERT_FALSE(languages.locales.empty());
     for (const Locale& locale : languages.locales) {
+        languages.ChangeLocale(locale.languageLocale);
         std::set<std::string> words;
         for (const std::string name : {"Zero", "One", "Two", "Three", "Four", "Five", "Six", "Seven", "Eight", "Nine"})
-            if (const auto word = languages.GetTextFromIDByLocaleCode("txt_digit_" + name, locale.languageLocale))
+            if (const auto word = languages.GetTextFromID("txt_digit_" + name))
                 words.insert(*word);
         EXPECT_EQ(words.size(), 10u) << locale.languageName;
     }
