@@ -113,6 +113,12 @@ def cut_out(file, first, last):
     return sound
 
 
+def open_recordings(phrases):
+    """Reads them once for all processes that begin after this."""
+    for file in {recordings()[phrase][0] for phrase in phrases if phrase in recordings()}:
+        recorded(file)
+
+
 def say(phrases, speakers):
     """The samples of each (language, speaker, words)."""
     places = {phrase: recordings()[phrase] for phrase in phrases if phrase in recordings()}
@@ -160,7 +166,7 @@ def loudness(sound, rate, a_second, channels=1):
     result = []
     for start in range(0, len(sound), step):
         part = sound[start : start + step]
-        result.append((sum(x * x for x in part) / len(part)) ** 0.5 / 32768)
+        result.append(math.hypot(*part) / len(part) ** 0.5 / 32768)
     return result
 
 
@@ -200,15 +206,12 @@ def amplified(sound, factor):
     """Louder or quieter; peaks bend softly before full scale instead of being cut."""
     knee, top = 20000.0, 31000.0
     room = top - knee
-    result = array.array("h", bytes(2 * len(sound)))
-    for i, value in enumerate(sound):
-        value *= factor
-        if value > knee:
-            value = knee + room * (1 - 1 / (1 + (value - knee) / room))
-        elif value < -knee:
-            value = -knee - room * (1 - 1 / (1 + (-value - knee) / room))
-        result[i] = int(value)
-    return result
+
+    def bent(value):
+        return math.copysign(knee + room * (1 - 1 / (1 + (abs(value) - knee) / room)), value)
+
+    most = knee / factor
+    return array.array("h", [int(x * factor if -most <= x <= most else bent(x * factor)) for x in sound])
 
 
 def cast(words, speaker):
