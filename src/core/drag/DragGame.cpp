@@ -117,7 +117,8 @@ void DragGame::dropped(Node& node) {
         sendHome(node);
     }
     startHints(kind().hintAfterDrop);
-    if (drop == Drop::Wrong) hints.mistake();
+    // Small hands miss: a wrong piece that was meant for a place beside it is a try, too, but a mere tap is none.
+    if (drop != Drop::Right && node.anchored() != Vec2{}) hints.mistake();
 }
 
 void DragGame::answeredWrong() {

@@ -76,7 +76,8 @@ Routine FishingMode_GamePlay::LoadData() {
     speech.say("Find the answer", AsksAfter);
     gameFrame().showHomeSlider(true);
     phase = Phase::Playing;
-    if (ConstantData::isShowModeHint) start(HandHelp());
+    const auto help = [this] { return HandHelp(); };
+    GameDataManager::GetPrefsValueInt(HelpKey) == 0 ? hints.after(0, help) : hints.onlyAfterMistakes(help);
     co_await objContent->fill();
 }
 
@@ -104,10 +105,11 @@ Routine FishingMode_GamePlay::nextRound(From) {
     phase = Phase::Playing;
 }
 
-// Until the child's first catch, the hand swims along with a right fish, and no other one comes between them.
+// Until the next catch the hand swims along with a right fish, and no other one comes between them: for a newcomer from
+// the beginning, later for a child that has caught wrong ones only.
 Routine FishingMode_GamePlay::HandHelp() {
     Fish shown;
-    while (GameDataManager::GetPrefsValueInt(HelpKey) == 0) {
+    while (true) {
         if (!shown || !isInSight(*shown)) {
             hand.hide();
             shown = rightFishInSight();
@@ -139,12 +141,14 @@ void FishingMode_GamePlay::OnFishButtonClick(FishController& fish) {
     speech.effect("WrongAnswer");
     trigger(fish.picture(), "Wrong");
     boat_->act({"Fish/Tk_N_Wrong"});
+    if (!hand.isShown()) hints.mistake();
 }
 
 Routine FishingMode_GamePlay::catchAndGoOn(Fish fish) {
     phase = Phase::Celebrating;
     fish->refuseTaps();
     fish->hold();
+    hints.beginBoard();
     hand.hide();
     questions().countCatch();
     if (!questions().isFunLevel()) {

@@ -14,7 +14,7 @@ const ComponentType<AnswerPanelAnimation> type{"AnswerPanelAnimation"};
 
 constexpr float EntryDelays[BallsInRow] = {4.5f, 3.4f, 2.3f, 1.2f, 0};
 constexpr float RestSeconds = 2, FollowSeconds = 0.4f, JoinAfter = 2;
-constexpr int StepsWithoutHelp = 4, StepsAfterNoHelp = 3;
+constexpr int StepsWithoutHelp = 4, StepsAfterNoHelp = 3, PatientFor = 3;
 constexpr float BurstSeconds = 0.3f;
 constexpr float PenguinComesIn = 0.05f, PenguinRises = 0.3f, PenguinAims = 1, BallFlies = 0.3f, PenguinDives = 500;
 constexpr float ThrownScale = 0.18f;
@@ -48,7 +48,7 @@ JumpHelper* AnswerPanelAnimation::ballWith(int number) const {
 void AnswerPanelAnimation::InitialAnim(QuestionAnswerGeneration& sums, Node& penguin) {
     sums_ = sums;
     penguin_ = penguin;
-    IdleCount_ = 0;
+    IdleCount_ = mistakes_ = 0;
     IdleHelp_ = hasEntered_ = false;
     allowInput_ = true;
     start(roll());
@@ -69,7 +69,8 @@ Routine AnswerPanelAnimation::roll() {
 
     while (true) {
         co_await seconds(RestSeconds);
-        if (++IdleCount_ <= StepsWithoutHelp || !ConstantData::isShowModeHint) {
+        const bool isPatient = ++IdleCount_ <= StepsWithoutHelp && mistakes_ < PatientFor;
+        if (isPatient || !ConstantData::isShowModeHint) {
             co_await step();
             co_await seconds(RestSeconds);
         } else if (spawnHelp()) {
@@ -115,6 +116,7 @@ void AnswerPanelAnimation::SnowBallClick(JumpHelper& ball) {
     if (!allowInput_ || sums_->isCelebrating()) return;
     allowInput_ = false;
     const bool isRight = sums_->ValidAnswer(ball.number);
+    mistakes_ = isRight ? 0 : mistakes_ + 1;
     if (isRight && std::exchange(IdleHelp_, false)) hand_.hide();
     answered.raise(isRight);
     if (sums_->correctAnsCount() == TargetsPerClimb) {

@@ -44,6 +44,7 @@ private:
     Speech speech_{*this};
     HelpingHand hand_{*this};
     int IdleCount_ = 0;     // steps since the last tap
+    int mistakes_ = 0;      // since a ball was taken
     bool IdleHelp_ = false; // the row stands still for the hand
     bool allowInput_ = false, hasEntered_ = false;
 };
