@@ -146,10 +146,10 @@ void ColumnGame::dimKeys(bool dims) {
 
 void ColumnGame::OnAnswerButtonClick(AnswerButton& key) {
     if (!takesAnswers()) return;
-    const bool wasHelped = hand.isShown();
+    const bool wasHelped = hand.isShown() || isTutorial(); // in the lesson the hand is always about to come
     hints.stop();
     hand.hide();
-    if (!isTutorial() || !sheet_->sum().borrows) hintAfter(hintDelay);
+    hintAfter(hintDelay);
     if (key.value() != step().digit) {
         hints.mistake(wasHelped);
         key.answerWrong();

@@ -27,6 +27,7 @@ constexpr float BookLeaves = 1, WalkBlock = 4, SceneryAfter = 0.5f, WalkTakes = 
 
 constexpr Vec2 TovikWaitsAt{-240, 34};
 constexpr Vec2 BesideTheDigit{42, -12}; // where the hand taps
+constexpr int PatientFor = 3;           // wrong answers
 
 struct Intro {
     const char *clip, *line;
@@ -66,6 +67,7 @@ private:
     std::optional<ObjectCycle> objects_;
     AnswerData AnswerDataBase;
     std::string objectKey_, story_;
+    int wrongAnswers_ = 0; // to this question
 
     std::vector<Ref<AnswerButton>> answerButtons;
     std::vector<Vec2> places_; // of the buttons, as the template has them
@@ -118,6 +120,7 @@ Routine WordProblemAdditionMode::StartAnimationSequence() {
 
 void WordProblemAdditionMode::drawQuestion() {
     AnswerDataBase = GenerateAnswerForLevel(operation_, levelCount, ConstantData::NumberGenerationRange);
+    wrongAnswers_ = 0;
     objectKey_ = objects_->GetNextObject(levelCount);
     NoOfAvailableQuestions->setText(std::to_string(objects_->left()));
 
@@ -207,7 +210,8 @@ void WordProblemAdditionMode::OnAnswerButtonClick(AnswerButton& tapped) {
     tapped.answerWrong();
     const float saysNo = tovik().WrongAnimationCall_WordProblem();
     start("Telling", readStory(saysNo));
-    helpAfter(wasHelped ? saysNo : HintAfter);
+    const bool triesInVain = ++wrongAnswers_ % PatientFor == 0;
+    helpAfter(wasHelped || triesInVain ? saysNo : HintAfter);
 }
 
 Routine WordProblemAdditionMode::HandleCorrectAnswer() {

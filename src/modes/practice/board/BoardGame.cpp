@@ -49,8 +49,8 @@ constexpr Twin TwoDigits{.screenName = "DoubleDigitGamePlayMode",
 // By level. The last two are crossed, and stay so since devices have stored them.
 constexpr const char* HelpKeyEnds[] = {"BeginnerHelpCount", "AdvanceHelpCount", "IntermediateHelpCount"};
 
-constexpr float Reach = 0.7f * WorldUnit; // of an answer box, for a wrong number
-constexpr int MirelComesAt = 4;           // right answers
+constexpr float Reach = 0.7f * WorldUnit;                // of an answer box, for a wrong number
+constexpr int MirelComesAt = 4;                          // right answers
 constexpr float BelowScreen = -400, BehindTray = 0.092f; // the latter is a part of the screen's height
 constexpr float FirstBoardAfter = 0.9f, StripAfter = 1.2f, RefillAfter = 0.8f, NextRowAfter = 0.7f;
 constexpr float HandTakes = 1.5f, EncouragesEvery = 13;
@@ -179,12 +179,17 @@ std::optional<int> BoardGame::rowOf(const Node& piece) const {
 
 void BoardGame::dropped(Node& piece) {
     if (const std::optional<int> row = rowOf(piece)) return answered(piece, *row);
+    int tried = 0;
     for (int row = 0; row < Sheet::RowCount; ++row) {
         if (distance(piece.position(), easel_->row(row).answerBox().position()) >= Reach) continue;
         if (sheet_->answer(row, Easel::numberOn(piece)) != Sheet::Verdict::Wrong) continue;
         ++RetryCount;
         tovik().WrongAnimationCall();
-        hints.onlyAfterMistakes([this, row] { return showNumber(row); });
+        tried = row;
+    }
+    // Whoever misses a box, or does not see that a row must wait, tries in vain, too; a mere tap is no try.
+    if (piece.anchored() != Vec2{}) {
+        hints.onlyAfterMistakes([this, tried] { return showNumber(tried); });
         hints.mistake();
     }
     InputController::DisableInputForDelay(WrongBlock);
@@ -193,7 +198,7 @@ void BoardGame::dropped(Node& piece) {
 }
 
 Routine BoardGame::showNumber(int row) {
-    if (!sheet_->isAsked(row)) row = sheet_->solvedCount(); // the only one that a beginner can answer
+    while (!sheet_->isAsked(row)) row = (row + 1) % Sheet::RowCount; // a beginner can answer only one
     const std::vector<Ref<Node>> pieces = easel_->pieces();
     const auto numberOn = [](const Ref<Node>& piece) { return Easel::numberOn(*piece); };
     const auto right = std::ranges::find(pieces, sheet_->row(row).hidden(), numberOn);
