@@ -147,6 +147,7 @@ bool BalanceEquationMode::isRight(Node& piece) {
 void BalanceEquationMode::dropped(Node& piece) {
     ShowHelpAfterDelay(HintAfter);
     const bool solves = isRight(piece);
+    if (!solves && piece.anchored() != Vec2{}) hints.mistake(); // small hands miss: beside the slot is a try, too
     if (!solves && !QuestionPanel->slot().canvasRect().contains(piece.position())) return sendHome(piece);
     stop("Instruction"); // whoever answers before it needs none
     speech.hush();
@@ -156,7 +157,6 @@ void BalanceEquationMode::dropped(Node& piece) {
     if (solves) return void(start(OnBalanceCorrectAnswer(piece)));
     TileRow::refuse(piece);
     start(OnBalanceWrongAnswer(AnswerPanel->valueOf(piece)));
-    hints.mistake();
 }
 
 Routine BalanceEquationMode::OnBalanceCorrectAnswer(Ref<Node> piece) {

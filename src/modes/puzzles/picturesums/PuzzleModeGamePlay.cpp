@@ -7,6 +7,7 @@
 #include "content/sound/AudioManager.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/game/PieceGame.h"
+#include "data/ConstantData.h"
 #include "modes/puzzles/picturesums/Solution.h"
 #include "modes/puzzles/picturesums/Stall.h"
 #include "stage/base/Reading.h"
@@ -25,6 +26,7 @@ constexpr float inactivityThreshold = 5, HandAfter = 0.6f; // a refused slate is
 // The hand leads to the first answer of so many visits; on the very first, to both.
 constexpr const char* HelpKey = "PuzzleModeHintHelpCompleteStatus";
 constexpr int HelpedVisits = 4;
+constexpr int PatientFor = 3; // mistakes; then it leads to the answer that is wanted
 constexpr Vec2 TovikAt{160, 34};
 
 int visitsHelped() { return std::clamp(Storage::getInt(HelpKey), 0, HelpedVisits); }
@@ -66,6 +68,7 @@ private:
     Pictures pictures_;
     int asked_ = 0;      // the thing whose value is wanted now
     int answersLed_ = 0; // to so many more the hand shows the way
+    int mistakes_ = 0;   // since the last right answer
 
     Child<Node> safeArea_{this, "SafeArea"};
     Child<Stall> stall_{this, "SafeArea/Stall"};
@@ -153,6 +156,7 @@ void PuzzleModeGamePlay::accept(Node& tile) {
     stall_->reveal(asked_);
     if (answersLed_ > 0 && asked_ == 0) Storage::set(HelpKey, std::min(visitsHelped() + 1, HelpedVisits));
     answersLed_ = std::max(0, answersLed_ - 1);
+    mistakes_ = 0;
     if (asked_ == 1) return void(start(OnAnswersCompleted()));
     stall_->ask(++asked_);
     tovik().MotivateAnimationPuzzle(1);
@@ -163,6 +167,7 @@ void PuzzleModeGamePlay::refuse(Node& tile, int box) {
     tovik().WrongAnimationCall();
     sendHome(tile);
     if (box >= 0 && box != asked_) stall_->remindOf(asked_);
+    if (++mistakes_ == PatientFor && ConstantData::isShowModeHint) answersLed_ = std::max(answersLed_, 1);
 }
 
 Routine PuzzleModeGamePlay::OnAnswersCompleted() {

@@ -32,7 +32,8 @@ constexpr const char* HasDraggedKey = "IsCardSwapHelpAvailable";
 constexpr std::array KeyClicks{"ShopKey_1", "ShopKey_2", "ShopKey_3"};
 
 constexpr Vec2 CardFrom{380, -266}, CardOver{400, 60}, CardRests{432, -190}, SlotTop{290, 170}, SlotBottom{290, -200};
-constexpr float Below = -860;
+constexpr Vec2 HandOffset{0, -28};
+constexpr float Below = -860, HandSize = 0.7f;
 
 // All in seconds.
 constexpr float Rises = 0.4f, HelpAfter = 2, HelpAgainAfter = 1.5f, Swipe = 0.1f, Returns = 0.23f, KeyBlock = 0.5f;
@@ -125,6 +126,23 @@ void CardSwappingControl::SetEquation() {
     ParticleSpawner::Instance().Spawn("Shopping/changeQue", *reader_, equation_->local());
     fadeTo(*keys_, 1, Returns);
     step_ = Step::Typing;
+    awaitKey();
+}
+
+// Whoever was being helped is shown the next key, too.
+void CardSwappingControl::awaitKey() {
+    const bool wasHelped = hand_.isShown();
+    hand_.hide();
+    hints_.after(wasHelped ? HelpAgainAfter : ConstantData::HintDelay, [this] { return pointAtKey(); });
+}
+
+// The next digit of the result, or the key that takes a wrong one away.
+Routine CardSwappingControl::pointAtKey() {
+    const std::string right = std::to_string(sums_.RightAnswer());
+    const bool fits = right.starts_with(userAnswer);
+    hand_.tap(fits ? digits_->need("Key_" + right.substr(userAnswer.size(), 1)) : clear_->node(), HandOffset, 0,
+              HandSize);
+    co_return;
 }
 
 void CardSwappingControl::showTyped() {
@@ -139,6 +157,7 @@ void CardSwappingControl::OnNumberBtnClick(Node& key, int digit) {
     speech_.effect(KeyClicks[clicks_++ % KeyClicks.size()]);
     userAnswer += std::to_string(digit);
     showTyped();
+    awaitKey();
     const std::string right = std::to_string(sums_.RightAnswer());
     if (userAnswer == right)
         start(PlayRightAnimation());
@@ -150,10 +169,12 @@ void CardSwappingControl::OnClearButtonClick() {
     if (step_ == Step::Paid || !bouncesAtTap(clear_->node(), KeyBlock, usualClick)) return;
     if (!userAnswer.empty()) userAnswer.pop_back();
     showTyped();
+    if (step_ == Step::Typing) awaitKey();
 }
 
 Routine CardSwappingControl::PlayRightAnimation() {
     step_ = Step::Paid;
+    hints_.stop();
     speech_.effect("RightAnswer");
     paid.raise();
     co_await seconds(VerdictAfter);
@@ -168,6 +189,7 @@ Routine CardSwappingControl::PlayRightAnimation() {
 
 Routine CardSwappingControl::PlayWrongAnimation() {
     userAnswer.clear();
+    hints_.mistake();
     speech_.effect("WrongAnswer");
     co_await seconds(VerdictAfter);
     trigger(*card_, "AnswerWrong");

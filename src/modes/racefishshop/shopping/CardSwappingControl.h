@@ -6,6 +6,7 @@
 #include <string>
 
 #include "core/game/HelpingHand.h"
+#include "core/game/Hints.h"
 #include "core/game/Speech.h"
 #include "modes/racefishshop/StagedSums.h"
 #include "stage/scene/Event.h"
@@ -32,6 +33,8 @@ private:
     void helpAfter(float delay);
     Routine swipe();
     void SetEquation();
+    void awaitKey();
+    Routine pointAtKey();
     void OnNumberBtnClick(Node& key, int digit);
     void OnClearButtonClick();
     void showTyped();
@@ -48,6 +51,7 @@ private:
 
     Speech speech_{*this};
     HelpingHand hand_{*this};
+    Hints hints_{*this};
     Child<Node> card_{this, "Card"}, reader_{this, "Reader"}, slot_{this, "Reader/CollisionArea"},
         invitation_{this, "Reader/Invitation"}, equation_{this, "Reader/Equation"}, keys_{this, "Reader/Keys"},
         digits_{this, "Reader/Keys/Digits"};

@@ -196,12 +196,8 @@ void VendingMachine_GamePlay::ask(float partsApart) {
 
 // A child who is new to the game is shown what to do before a tap counts.
 Routine VendingMachine_GamePlay::letAnswer() {
-    if (helpStage() >= BothShown) {
-        hints.after(ConstantData::HintDelay, [this] { return HandHelp(); });
-    } else {
-        if (helpStage() == TapIsDue) hints.after(FirstHelpAfter, [this] { return HandHelp(); });
-        co_await seconds(FirstHelpAfter);
-    }
+    hints.after(helpStage() == TapIsDue ? FirstHelpAfter : ConstantData::HintDelay, [this] { return HandHelp(); });
+    if (helpStage() < BothShown) co_await seconds(FirstHelpAfter);
     InputController::EnableInput();
 }
 
