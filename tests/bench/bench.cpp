@@ -13,6 +13,7 @@
 #include <numeric>
 #include <thread>
 
+#include "Aids.h"
 #include "Allocations.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
@@ -58,10 +59,6 @@ private:
     }
     double begun_ = now();
 };
-
-void pass(float seconds) {
-    for (float t = 0; t < seconds; t += FrameTime) world().step(FrameTime);
-}
 
 // Until the pixels are really there, not only asked for.
 void draw(SdlPainter& painter) {
@@ -110,11 +107,12 @@ template <class Measure> std::vector<double> measured(Measure measure, Vec2 pixe
     const pid_t child = fork();
     if (child == 0) {
         close(ends[0]);
-        std::string data = (std::filesystem::temp_directory_path() / "bench-XXXXXX").string();
-        if (!mkdtemp(data.data())) _exit(1);
-        openStage(data, pixels);
-        const std::vector<double> values = measure();
-        std::filesystem::remove_all(data);
+        std::vector<double> values;
+        {
+            const OwnFolder data;
+            openStage(data, pixels);
+            values = measure();
+        }
         const auto size = values.size() * sizeof(double);
         _exit(write(ends[1], values.data(), size) == ssize_t(size) ? 0 : 1);
     }

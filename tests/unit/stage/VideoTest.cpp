@@ -1,5 +1,4 @@
 // The build makes "colours.mp4" with tests/colours.cpp: red and silent, green with a tone, blue and silent.
-#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -7,6 +6,7 @@
 
 #include <gtest/gtest.h>
 
+#include "Aids.h"
 #include "stage/video/Film.h"
 #include "stage/video/Mp4.h"
 #include "stage/video/Soundtrack.h"
@@ -61,7 +61,8 @@ TEST(Film, WhatIsCutOffOrSomethingElseIsRefused) {
               {"<html>Please sign in to use this network</html>", false},
               {"ffconcat version 1.0\nfile '" + Colours + "'\n", false},
               {otherCodec, true}};
-    const std::string file = fs::temp_directory_path() / ("film-test-" + std::to_string(getpid()) + ".mp4");
+    const OwnFolder folder;
+    const std::string file = folder / "film.mp4";
     EXPECT_TRUE(isWholeMp4(Colours));
     for (const auto& row : table) {
         SCOPED_TRACE(&row - table);
@@ -70,7 +71,6 @@ TEST(Film, WhatIsCutOffOrSomethingElseIsRefused) {
         EXPECT_FALSE(Film::open(file));
         EXPECT_TRUE(logged({file}));
     }
-    fs::remove(file);
 }
 
 TEST(Soundtrack, StaysWithTheClock) {
