@@ -24,10 +24,11 @@ constexpr float MeadowComes = 0.2f;
 constexpr int Tries = 3;
 
 // Nobody hits a code by tapping about, but soon the result of a sum. So that only counts when nothing else is typed for
-// a moment, and each wrong answer since somebody last got in asks for one more sum in a row.
+// a moment, and each wrong answer since somebody last got in asks for one more sum in a row. Whoever taps beside the
+// keys has to solve a second one, too.
 constexpr float CodeCounts = 0.2f, SumCounts = 1;
 constexpr int MostMoreSums = 3;
-int wrongAnswers = 0;
+int moreSums = 0;
 
 // What has no way of its own leads to the panel.
 void openTarget() {
@@ -82,6 +83,10 @@ protected:
         ask();
         call("askForAdult", VoiceAfter, [this] { askForAdult(); });
     }
+    void onClick(const Pointer&) override {
+        const bool isDoubleTap = isCallPending("askForAdult"); // on the button that led here
+        if (!isDoubleTap && listens()) moreSums = std::max(moreSums, 1);
+    }
     void frame() override {
         for (const Input::Stroke& stroke : world().input.strokes()) {
             std::string_view key = stroke.key;
@@ -132,7 +137,7 @@ private:
             call("OnCheckPasswordMatch", after, [this] { OnCheckPasswordMatch(); });
         } else if (typed_.size() >= question_.answer.size()) {
             ++wrong_;
-            ++wrongAnswers;
+            moreSums = std::min(moreSums + 1, MostMoreSums);
             solved_ = 0;
             start("AnimateOnWrong", AnimateOnWrong());
         }
@@ -162,8 +167,8 @@ private:
 
     void OnCheckPasswordMatch() {
         if (!listens()) return;
-        if (!question_.isCode() && ++solved_ <= std::min(wrongAnswers, MostMoreSums)) return ask();
-        wrongAnswers = 0;
+        if (!question_.isCode() && ++solved_ <= moreSums) return ask();
+        moreSums = 0;
         purpose_->passed();
     }
 
