@@ -38,7 +38,6 @@ void block(float seconds) { InputController::DisableInputForDelay(seconds); }
 void open(const std::string& screen) { StackManager::Instance().SpawnUIScreen(screen); }
 
 bool always() { return true; }
-bool allows(const char* setting) { return ConstantData::OnCheckPrefsValue(setting); }
 bool isOpen(const std::string& pack) { return GameAssetManager::GetContentPackForName(pack); }
 
 // The app needs no network, unless some of its games have still to come.
@@ -57,16 +56,16 @@ bool hasNewInAlbum() {
 std::span<const SideButtons::Entry> SideButtons::entries() {
     static const Entry all[] = {
         {"ForChildren/ShowCaseBtn", always, &SideButtons::OnShowcaseButtonPressed},
-        {"ForChildren/TovikRoomBtn", [] { return allows("isTovikRoom"); }, &SideButtons::OnTovikRoombuttonPressed},
+        {"ForChildren/TovikRoomBtn", [] { return ConstantData::isTovikRoom; }, &SideButtons::OnTovikRoombuttonPressed},
         {"ForGrownUps/settingBtn", always, &SideButtons::OnSettingsButtonPressed},
         {"ForGrownUps/MoreLanguageBtn", always, &SideButtons::OnSelectLanguageOpen},
         {"ForGrownUps/NumberTypeSelect", [] { return ArabicLanguageController::IsNumberLocalized(); },
          &SideButtons::OnNumTypeBtn},
         {"ForGrownUps/btnWorksheet", always, &SideButtons::OnWorksheetButtonClick},
         {"ForGrownUps/VideoBtn", [] { return !address("videoChannel").empty(); }, &SideButtons::onYoutubePressed},
-        {"ForGrownUps/MoreAppBtn", [] { return hasShopButton() && allows("isMoreApps"); },
+        {"ForGrownUps/MoreAppBtn", [] { return hasShopButton() && ConstantData::isMoreApps; },
          &SideButtons::onTovikFriendsBtnPressed},
-        {"ForGrownUps/WhyItsFreeBtn", [] { return allows("isOurStory"); }, &SideButtons::onWhyFreeButtonPressed},
+        {"ForGrownUps/WhyItsFreeBtn", [] { return ConstantData::isOurStory; }, &SideButtons::onWhyFreeButtonPressed},
         {"ForGrownUps/WifiBtn", missesNetwork, &SideButtons::onWifiButtonPressed}};
     return all;
 }

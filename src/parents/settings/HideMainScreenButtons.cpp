@@ -57,14 +57,11 @@ protected:
 
 private:
     void SetToggleValue() {
-        for (const SideButton& button : SideButtons) {
-            Toggle& toggle = sheet_->need<Toggle>(button.row);
-            toggle.set(!ConstantData::OnCheckPrefsValue(button.setting));
-        }
+        for (const SideButton& button : SideButtons) sheet_->need<Toggle>(button.row).set(!*button.isShown);
     }
 
     static void onSwitch(const SideButton& button, bool hidden) {
-        if (hidden != ConstantData::OnCheckPrefsValue(button.setting)) return; // it was only brought up to date
+        if (hidden != *button.isShown) return; // it was only brought up to date
         AudioManager::Instance().PlayButtonClickSound();
         *button.isShown = ConstantData::SaveToggleData(!hidden, button.setting);
         HomeCues::OnSideButtonsChosen.raise();
