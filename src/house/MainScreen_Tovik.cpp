@@ -8,7 +8,6 @@
 #include "core/game/Loan.h"
 #include "core/game/ScreenManager.h"
 #include "core/navigation/GameUIController.h"
-#include "core/navigation/StackManager.h"
 #include "house/LoadingScreen_CC.h"
 #include "house/ManageTovikParent.h"
 #include "stage/scene/Template.h"
@@ -135,12 +134,6 @@ Routine MainScreen_Tovik::moveLionInside() {
 void MainScreen_Tovik::letGameGoOn() {
     InputController::EnableInput();
     ScreenManager::Instance().OnCloseButtonPressed();
-}
-
-// ---- his older room
-
-void MainScreen_Tovik::LoadTovikRoom() {
-    if (StackManager::hasScreen("TovikRoom")) StackManager::Instance().SpawnUIScreen("TovikRoom");
 }
 
 } // namespace abacoro::house

@@ -43,7 +43,7 @@ public:
     Routine moveLionInside(); // home, and the game's own Tovik comes back in
     void letGameGoOn();
 
-    // ---- his older room
+    // ---- his older room (src/house/spare)
     void LoadTovikRoom(); // nothing while the pack of the house is not there
 
 protected:

@@ -16,7 +16,7 @@ template <class Fits> bool has(const Node& node, Fits fits) {
 bool catches(const Component& one) { return one.catchesTouches; }
 bool drags(const Component& one) { return one.kind().drags; }
 bool answers(const Component& one) { return one.kind().clicks || one.kind().downs || one.kind().drags; }
-bool receives(const Component& one) { return one.kind().drops || one.kind().overlaps; }
+bool receives(const Component& one) { return one.kind().drops; }
 
 Rect common(const Rect& a, const Rect& b) {
     const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);

@@ -3,7 +3,7 @@
 
 #include "core/game/animals/RabbitRunning.h"
 #include "core/game/animals/Rabbit_Gameplay.h"
-#include "core/game/effects/LeafAnimation.h"
+#include "core/spare/LeafAnimation.h"
 #include "stage/base/Probe.h"
 #include "stage/scene/World.h"
 

@@ -4,7 +4,6 @@
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocaleManager.h"
-#include "content/locale/ZarifonCore.h"
 #include "stage/scene/Node.h"
 #include "stage/scene/Template.h"
 #include "stage/text/Text.h"
@@ -12,21 +11,9 @@
 namespace abacoro {
 namespace {
 
-// Like Arabic_Label, for a single line that keeps its Western digits.
-class Arabic_SceneText : public Component {
-protected:
-    void started() override {
-        Text& text = node().need<Text>();
-        const std::string reading = text.text();
-        text.setText(ZarifonCore::CorrectString(reading, ZarifonCore::LATIN), reading);
-    }
-};
-
-const ComponentType<Arabic_SceneText> line{"Arabic_SceneText"};
 const ComponentType<LTR_RTL_Arabic> side{"LTR_RTL_Arabic"};
 const ComponentType<MirrorDirectionForAllChild> allChildren{"MirrorDirectionForAllChild"};
 const ComponentType<MirrorDirectionForSingleObject> singleObject{"MirrorDirectionForSingleObject"};
-const ComponentType<Arabic_Label> label{"Arabic_Label"};
 
 bool isRightToLeft() { return ArabicLanguageController::IsArabicLanguage; }
 
@@ -116,13 +103,6 @@ void MirrorDirectionForSingleObject::read(const Attributes& attributes) {
 void MirrorDirectionForSingleObject::turn() {
     if ((node().scale().x > 0) == IsDirectionChange) mirror(node());
     if (IsDirectionChange && !(PositionUpdate == Vec2{})) node().setAnchored(PositionUpdate);
-}
-
-// ---- texts
-
-void Arabic_Label::started() {
-    if (Text* text = node().get<Text>())
-        text->setLines(ZarifonCore::CorrectWithLineWrapping(text->text(), *text, ZarifonCore::ARABIC), text->text());
 }
 
 } // namespace abacoro

@@ -56,10 +56,4 @@ protected:
     void turn() override;
 };
 
-// Writes a text that stands in its template, in the order of reading, from right to left.
-class Arabic_Label : public Component {
-protected:
-    void started() override;
-};
-
 } // namespace abacoro

@@ -72,25 +72,23 @@ Scene stepsOf(const Dance& dance) {
 }
 
 // Where they stand, from the middle of the room.
-struct LineUp {
+struct Row {
     ScreenType upTo;
     float scale, tovik, mirel, tansa, gorvo;
 };
-constexpr LineUp LineUps[] = {{ScreenType::BelowExtraTallFold6, 0.72f, -245, -35, 124, 282},
-                              {ScreenType::ExtraTallFold6, 0.72f, -245, -43, 117, 276},
-                              {ScreenType::ExtraTall, 0.72f, -245, -35, 124, 282},
-                              {ScreenType::NormalTall, 0.8f, -236, -35, 125, 290},
-                              {ScreenType::ExtraWide, 1, -330, -80, 130, 350}};
+constexpr Row Rows[] = {{ScreenType::BelowExtraTallFold6, 0.72f, -245, -35, 124, 282},
+                        {ScreenType::ExtraTallFold6, 0.72f, -245, -43, 117, 276},
+                        {ScreenType::ExtraTall, 0.72f, -245, -35, 124, 282},
+                        {ScreenType::NormalTall, 0.8f, -236, -35, 125, 290},
+                        {ScreenType::ExtraWide, 1, -330, -80, 130, 350}};
 constexpr float Outside = 1200;
 // Seconds.
 constexpr float RunsIn = 0.3f, RestAfterDance = 10;
 
-const LineUp& lineUp() {
-    return *std::ranges::lower_bound(LineUps, ResolutionDetector::Instance().screenType, {}, &LineUp::upTo);
-}
+const Row& row() { return *std::ranges::lower_bound(Rows, ResolutionDetector::Instance().screenType, {}, &Row::upTo); }
 void standAt(Node& figure, float x) {
     figure.setAnchored({x, figure.anchored().y});
-    figure.setScale(lineUp().scale);
+    figure.setScale(row().scale);
 }
 bool& isDancing() { return TovikRoomCharacterAnimations::Instance().FriendsIDleRoutineRunning; }
 
@@ -116,10 +114,10 @@ protected:
 
     void SetScalePosAccrodingToResolution() override {
         VisitedRoom::SetScalePosAccrodingToResolution();
-        standAt(*mirel_, lineUp().mirel);
-        standAt(*tansa_, lineUp().tansa);
-        standAt(gorvo_->node(), GorvoIsOutSideScreen ? Outside : lineUp().gorvo);
-        if (hasGuest()) standAt(tovik().node(), node().parent()->anchored().x + lineUp().tovik);
+        standAt(*mirel_, row().mirel);
+        standAt(*tansa_, row().tansa);
+        standAt(gorvo_->node(), GorvoIsOutSideScreen ? Outside : row().gorvo);
+        if (hasGuest()) standAt(tovik().node(), node().parent()->anchored().x + row().tovik);
     }
 
     void arrive(float walkingTime) override {
@@ -155,8 +153,7 @@ protected:
 private:
     // He comes as he begins to run.
     void fetchGorvo() {
-        if (std::exchange(GorvoIsOutSideScreen, false))
-            moveXTo(gorvo_->node(), lineUp().gorvo, RunsIn).ease(Ease::Linear);
+        if (std::exchange(GorvoIsOutSideScreen, false)) moveXTo(gorvo_->node(), row().gorvo, RunsIn).ease(Ease::Linear);
     }
 
     Child<Node> mirel_{this, "Mirel"};

@@ -108,7 +108,12 @@ private:
     Ref<Node> WaysToSupportUs, rightButterfly, Loading1;
 };
 
-const ComponentType<HubOffers> type{"HubOffers"};
+// On the home screen, which has it from the first time on that somebody asks.
+HubOffers& hubOffers() {
+    Node& home = MainMenu::Instance().node();
+    HubOffers* offers = home.get<HubOffers>();
+    return offers ? *offers : home.add<HubOffers>();
+}
 
 const Probe offers{"hub-offers", [](std::string_view about) -> std::string {
                        static const std::map<std::string_view, void (HubOffers::*)()> byName{
@@ -118,7 +123,7 @@ const Probe offers{"hub-offers", [](std::string_view about) -> std::string {
                            {"DisplayChangeLanguageCount", &HubOffers::DisplayChangeLanguageCount},
                            {"OnSelectLanguageButtonClick", &HubOffers::OnSelectLanguageButtonClick}};
                        constexpr std::string_view Link = "DelayOpenApplication ";
-                       HubOffers& hub = MainMenu::Instance().node().need<HubOffers>();
+                       HubOffers& hub = hubOffers();
                        if (about.starts_with(Link))
                            hub.DelayOpenApplication(std::string(about.substr(Link.size())));
                        else if (byName.contains(about))

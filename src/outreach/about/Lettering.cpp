@@ -1,9 +1,7 @@
-// Texts that write or move themselves: the founder's signature, the slogans, the rolling banner, and what has a
-// version for each script.
+// Texts that write or move themselves: the founder's signature, the slogans and the rolling banner.
 #include <cmath>
 
 #include "content/locale/ArabicLanguageController.h"
-#include "content/locale/CurrentLanguage.h"
 #include "content/locale/English.h"
 #include "content/locale/LocaleManager.h"
 #include "content/locale/LocalizationExtention.h"
@@ -83,17 +81,6 @@ private:
     float rolled_ = 0;
 };
 
-// One of several versions of an element. That named after a language from right to left, such as "AR", is for this one,
-// any other for all those that run from the left.
-class AboutUs_RTLEnableDisableLocaleWise : public Component {
-protected:
-    void started() override {
-        const bool isForOne = Locale::of(node().name()).isFromRight();
-        node().setActive(isForOne ? node().name() == currentLanguage() : !currentLocale().isFromRight());
-    }
-};
-
-const ComponentType<AboutUs_RTLEnableDisableLocaleWise> version{"AboutUs_RTLEnableDisableLocaleWise"};
 const ComponentType<FounderSignature> signature{"FounderSignature"};
 const ComponentType<SloganUpdate> slogans{"SloganUpdate"};
 const ComponentType<RollingBanner> banner{"RollingBanner"};

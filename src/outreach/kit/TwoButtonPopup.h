@@ -17,9 +17,9 @@ protected:
     void created() override;
     virtual void onYes();
     virtual void onNo();
+    Child<Button> yes_{this, "WindowContent/btn_Yes"}, no_{this, "WindowContent/btn_No"};
 
 private:
-    Child<Button> yes_{this, "WindowContent/btn_Yes"}, no_{this, "WindowContent/btn_No"};
     std::string address_;
 };
 

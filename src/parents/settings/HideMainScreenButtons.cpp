@@ -57,7 +57,10 @@ protected:
 
 private:
     void SetToggleValue() {
-        for (const SideButton& button : SideButtons) sheet_->need<Toggle>(button.row).set(!*button.isShown);
+        for (const SideButton& button : SideButtons) {
+            Toggle& toggle = sheet_->need<Toggle>(button.row);
+            toggle.set(!*button.isShown);
+        }
     }
 
     static void onSwitch(const SideButton& button, bool hidden) {

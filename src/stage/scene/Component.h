@@ -80,10 +80,6 @@ public:
     virtual void onSelect() {}
     virtual void onDeselect() {}
     virtual void onSubmit() {}
-    // Another overlap area began, went on or ceased to overlap this node's (see OverlapArea).
-    virtual void onOverlapEnter(Node&) {}
-    virtual void onOverlapStay(Node&) {}
-    virtual void onOverlapExit(Node&) {}
 
     // The steps of its life; see the table in Node.h.
     virtual void created() {}
@@ -129,7 +125,7 @@ private:
 struct ComponentKind {
     std::unique_ptr<Component> (*make)();
     bool frames, animates, arranges, draws;
-    bool clicks, downs, drags, drops, enters, selects, overlaps;
+    bool clicks, downs, drags, drops, enters, selects;
 };
 template <class T> const ComponentKind& kindOf();
 

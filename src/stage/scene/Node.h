@@ -227,9 +227,7 @@ template <class T> struct Steps : T {
                           drops = overrides<&Steps::onDrop>,
                           enters = overrides<&Steps::onEnter> || overrides<&Steps::onExit>,
                           selects = overrides<&Steps::onSubmit> || overrides<&Steps::onSelect> ||
-                                    overrides<&Steps::onDeselect>,
-                          overlaps = overrides<&Steps::onOverlapEnter> || overrides<&Steps::onOverlapStay> ||
-                                     overrides<&Steps::onOverlapExit>;
+                                    overrides<&Steps::onDeselect>;
 };
 template <class T> std::unique_ptr<Component> make() {
     if constexpr (std::is_default_constructible_v<T>)
@@ -241,8 +239,8 @@ template <class T> std::unique_ptr<Component> make() {
 
 template <class T> const ComponentKind& kindOf() {
     using S = detail::Steps<T>;
-    static constexpr ComponentKind kind{detail::make<T>, S::frames, S::animates, S::arranges, S::draws,   S::clicks,
-                                        S::downs,        S::drags,  S::drops,    S::enters,   S::selects, S::overlaps};
+    static constexpr ComponentKind kind{detail::make<T>, S::frames, S::animates, S::arranges, S::draws,  S::clicks,
+                                        S::downs,        S::drags,  S::drops,    S::enters,   S::selects};
     return kind;
 }
 

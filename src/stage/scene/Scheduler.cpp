@@ -154,7 +154,6 @@ Tween Scheduler::add(std::shared_ptr<TweenState> tween) {
 }
 
 void Scheduler::runTweens() {
-    const Clock& clock = world().clock;
     // Callbacks start new tweens: they join at the end of the list and are set to their beginning at once.
     for (std::size_t i = 0; i < tweens_.size(); ++i) {
         const std::shared_ptr<TweenState> tween = tweens_[i];
@@ -163,12 +162,8 @@ void Scheduler::runTweens() {
             tween->over = true;
             continue;
         }
-        if (tween->paused) {
-            tween->start += tween->realTime ? clock.realFrame : clock.frame;
-            continue;
-        }
         const Node& owner = *tween->node;
-        const double passed = (tween->realTime ? clock.real : clock.game) - tween->start - tween->delay;
+        const double passed = world().clock.game - tween->start - tween->delay;
         if (passed + Hair < 0) continue;
         if (!tween->apply) {
             if (tween->begun) guarded("the start of a tween", owner, std::exchange(tween->begun, {}));
@@ -187,8 +182,7 @@ void Scheduler::runTweens() {
         const long pass = done ? tween->loops - 1 : long(passes);
         if (tween->back && pass % 2 == 1) along = 1 - along;
         const bool worked = guarded("a tween", owner, [&] {
-            const float before = tween->addsUp ? float(pass) : 0;
-            tween->apply(before + (tween->curve ? tween->curve(float(along)) : eased(tween->ease, float(along))));
+            tween->apply(tween->curve ? tween->curve(float(along)) : eased(tween->ease, float(along)));
         });
         if (worked && !done) continue;
         tween->over = true;

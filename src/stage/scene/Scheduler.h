@@ -25,7 +25,7 @@ struct TweenState {
     float delay = 0, seconds = 0;
     float speed = 0, way = 0; // with a speed, the seconds follow from the way, which `begin` measures
     int loops = 1;
-    bool back = false, addsUp = false, paused = false, realTime = false, over = false;
+    bool back = false, over = false;
     bool endsAtRest = false; // also when it is stopped
 };
 

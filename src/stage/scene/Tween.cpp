@@ -124,21 +124,12 @@ Tween& Tween::ease(Ease ease) { return state_->ease = ease, *this; }
 Tween& Tween::ease(std::function<float(float)> curve) { return state_->curve = std::move(curve), *this; }
 Tween& Tween::delay(float seconds) { return state_->delay = seconds, *this; }
 Tween& Tween::loops(int times, bool back) { return state_->loops = times, state_->back = back, *this; }
-Tween& Tween::addingUp() { return state_->addsUp = true, *this; }
 Tween& Tween::atSpeed(float perSecond) { return state_->speed = perSecond, *this; }
 Tween& Tween::onStart(std::function<void()> begun) { return state_->begun = std::move(begun), *this; }
 Tween& Tween::then(std::function<void()> completed) { return state_->then = std::move(completed), *this; }
 Tween& Tween::named(std::string_view name) { return state_->name = name, *this; }
-Tween& Tween::realTime() {
-    state_->realTime = true;
-    state_->start = world().clock.real;
-    return *this;
-}
 void Tween::stop() {
     if (state_) state_->over = true;
-}
-void Tween::pause(bool on) {
-    if (state_) state_->paused = on;
 }
 bool Tween::runs() const { return state_ && !state_->over && state_->node; }
 void Tween::await_suspend(std::coroutine_handle<> waiting) {

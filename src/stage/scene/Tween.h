@@ -64,20 +64,14 @@ public:
     Tween& delay(float seconds);
     // How often it runs, -1 for ever; with `back` every second pass goes backwards.
     Tween& loops(int times, bool back = false);
-    // Each pass goes on from where the one before ended, by the same amount.
-    Tween& addingUp();
     // Takes as long as the way needs at so many units (or degrees) a second, whatever seconds it was given.
     Tween& atSpeed(float perSecond);
     // Called in the first frame in which it moves, after its delay.
     Tween& onStart(std::function<void()> begun);
     Tween& then(std::function<void()> completed);
-    // Counts real time, for what must move while game time stands still.
-    Tween& realTime();
     Tween& named(std::string_view name); // for stopTweens
 
     void stop(); // where it is; does not complete
-    // Paused, it leaves its value alone, and still counts as running.
-    void pause(bool on);
     bool runs() const;
 
     // A routine waits until the tween has ended, completed or not.

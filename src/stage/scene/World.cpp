@@ -159,7 +159,6 @@ void World::step(float realSeconds) {
     scheduler_->runTweens();
     sounds().advance(clock.frame);
     visit(animated_, "animate", [this](Component& c) { c.animate(clock.frame); });
-    overlaps.run();
     runStarts();
     visit(arranged_, "arrange", [](Component& c) { c.arrange(); });
     scheduler_->runEndOfFrame();

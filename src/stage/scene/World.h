@@ -1,7 +1,7 @@
 // Everything that runs: the scene, its clock and the order of a frame. There is one World.
 //
 // A frame is always the same: input, `started`, `frame`, routines, delayed calls, tweens, figures and machines,
-// overlaps, `started` of everything spawned meanwhile, layout, end-of-frame routines, drawing.
+// `started` of everything spawned meanwhile, layout, end-of-frame routines, drawing.
 #pragma once
 
 #include <deque>
@@ -15,7 +15,6 @@
 #include "stage/scene/Event.h"
 #include "stage/scene/Input.h"
 #include "stage/scene/Node.h"
-#include "stage/scene/Overlap.h"
 
 namespace stage {
 
@@ -40,7 +39,6 @@ public:
 
     Clock clock;
     Input input;
-    Overlaps overlaps;
     // Begins to load a picture that will be shown soon; does nothing where nothing is drawn.
     std::function<void(std::string_view)> prefetch = [](std::string_view) {};
 

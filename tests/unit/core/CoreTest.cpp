@@ -9,7 +9,7 @@
 #include "core/game/LionFigure_GamePlay.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/game/ScreenManager.h"
-#include "core/game/animals/Rabbit_Episod.h"
+#include "core/spare/Rabbit_Episod.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"

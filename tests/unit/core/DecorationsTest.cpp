@@ -1,9 +1,10 @@
 // What adorns a screen comes with its season, flies, and goes.
-#include "core/display/Decorations.h"
+#include "core/spare/Decorations.h"
 
 #include <gtest/gtest.h>
 
 #include "Aids.h"
+#include "core/display/ObjectThemeData.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/World.h"
 

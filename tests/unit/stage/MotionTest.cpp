@@ -33,17 +33,6 @@ TEST_F(Motion, SpeedCountsFromWhereTheTweenStarts) {
     EXPECT_EQ(starts, 1);
 }
 
-TEST_F(Motion, LoopsAddUpAndGoOnAfterPause) {
-    Tween belt = moveXTo(root, 10, 1).ease(Ease::Linear).loops(-1).addingUp();
-    pass(2.5f);
-    belt.pause(true);
-    pass(3);
-    EXPECT_NEAR(root.anchored().x, 25, 0.1);
-    belt.pause(false);
-    pass(1);
-    EXPECT_NEAR(root.anchored().x, 35, 0.1);
-}
-
 TEST_F(Motion, RidersKeepTheirSpeedAndLeanWithTheSlope) {
     Node &straight = root.addChild("straight"), &curved = root.addChild("curved");
     moveAlong(straight, {{0, 0}, {100, 0}, {100, -300}}, 4, {.straight = true, .turns = true}).ease(Ease::Linear);
@@ -97,16 +86,6 @@ TEST_F(Motion, RowsRunBackwardsAndListsGrowWithTheirContent) {
     EXPECT_EQ(row.size(), (Vec2{88, 50}));
     EXPECT_EQ(row.child(0).position(), (Vec2{34, -37}));
     EXPECT_EQ(row.child(1).position(), (Vec2{-6, -37}));
-}
-
-TEST_F(Motion, ABoxFindsTheShownAreasThatItTouches) {
-    for (const float x : {0.f, 150.f, 160.f, 400.f}) {
-        Node& zone = root.addChild("zone");
-        zone.setAnchored({x, 0});
-        zone.add<OverlapArea>();
-    }
-    root.child(2).setActive(false);
-    EXPECT_EQ(world().overlaps.touching({40, 0, 80, 10}), (std::vector<Ref<Node>>{root.child(0), root.child(1)}));
 }
 
 } // namespace

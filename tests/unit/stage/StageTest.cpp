@@ -348,29 +348,6 @@ TEST_F(StageTest, ButtonsThatArePressedAgainStayDown) {
     EXPECT_EQ(node.pose(), Node::Pose());
 }
 
-class Neighbour : public Component {
-public:
-    void onOverlapEnter(Node& other) override { steps.push_back(node().name() + " meets " + other.name()); }
-    void onOverlapExit(Node& other) override { steps.push_back(node().name() + " leaves " + other.name()); }
-};
-
-TEST_F(StageTest, AreasNoticeWhenTheyMeet) {
-    Node &duster = root.addChild("duster"), &dot = root.addChild("dot");
-    for (Node* node : {&duster, &dot}) {
-        node->add<OverlapArea>();
-        node->add<Neighbour>();
-    }
-    duster.setAnchored({300, 0});
-    frames(1);
-    EXPECT_EQ(told(), "");
-    duster.setAnchored({90, 0});
-    frames(2);
-    EXPECT_EQ(told(), "duster meets dot dot meets duster");
-    duster.setAnchored({300, 0});
-    frames(2);
-    EXPECT_EQ(told(), "duster leaves dot dot leaves duster");
-}
-
 TEST_F(StageTest, CopiesAreOfThisMomentAndPointIntoThemselves) {
     struct Holder : Component {
         Child<Button> button{this, "inner/button"};

@@ -18,7 +18,7 @@ const ComponentType<QuestionAnswerGeneration> type{"QuestionAnswerGeneration"};
 constexpr const char *TutorialDone = "isFunSnowModeHelp", *TargetsDrawn = "isFunSnowModeCompletionCount";
 constexpr float CelebrationSeconds = 3.8f, ShrinkSeconds = 0.3f, LargeSeconds = 2.7f, SettleSeconds = 0.7f;
 constexpr float PauseAfterMake = 0.2f, TargetSaidAfter = 0.3f, ToAddPops = 0.35f;
-constexpr float LineSpacing = 0.8f; // digits reach neither up nor down
+constexpr float LinesApart = 0.8f; // digits reach neither up nor down
 
 int drawTarget() {
     const int drawn = GameDataManager::GetPrefsValueInt(TargetsDrawn);
@@ -31,7 +31,7 @@ int drawTarget() {
 
 // The machines name their sounds in their notices.
 void QuestionAnswerGeneration::created() {
-    TopPanel_->need<Text>("Text").style.lineSpacing = LineSpacing;
+    TopPanel_->need<Text>("Text").style.lineSpacing = LinesApart;
     for (Machine* machine : {sign_.get(), numberAnimation_.get()})
         machine->notice.subscribe(*this, [this](const std::string& sound) { speech_.effect(sound); });
 }

@@ -14,7 +14,7 @@
 #include "stage/base/Reading.h"
 #include "stage/device/Delivery.h"
 #include "stage/forms/TextField.h"
-#include "startup/language/ContentPackDownloadController.h"
+#include "startup/spare/ContentPackDownloadController.h"
 #include "startup/language/LanguageChoice.h"
 #include "startup/language/Languages.h"
 #include "unit/Logged.h"

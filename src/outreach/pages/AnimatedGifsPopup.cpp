@@ -1,4 +1,3 @@
-// Two small popups about the maker. Of these the app opens "Animatedgifs_Popup".
 #include "content/locale/LocalizationExtention.h"
 #include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/Leaving.h"
@@ -44,23 +43,7 @@ private:
     Child<Button> close_{this, "WindowContent/btnClose"};
 };
 
-// A small banner with the name of the studio.
-class SpotAdsTrelvo : public Component {
-protected:
-    void activated() override {
-        LocalizationExtention::setFormattedTextWithID(*txtQnApp, "txtTeamName", {"###", "Quenvale"});
-        close_->clicked.subscribe(*this, [this] {
-            if (takesTap(node())) closeIfOnTop(node());
-        });
-    }
-
-private:
-    Child<Text> txtQnApp{this, "WindowContent/txtQnApp"};
-    Child<Button> close_{this, "WindowContent/btnClose"};
-};
-
-const ComponentType<AnimatedGifsPopupScript> gifsType{"AnimatedGifsPopupScript"};
-const ComponentType<SpotAdsTrelvo> bannerType{"SpotAdsTrelvo"};
+const ComponentType<AnimatedGifsPopupScript> type{"AnimatedGifsPopupScript"};
 
 } // namespace
 } // namespace abacoro::outreach

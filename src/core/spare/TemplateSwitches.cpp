@@ -2,7 +2,6 @@
 #include "core/navigation/StackManager.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
-#include "stage/scene/Tween.h"
 #include "stage/widgets/Picture.h"
 
 namespace abacoro {
@@ -63,23 +62,10 @@ public:
     }
 };
 
-// Its node fades away while another screen lies over its own, of which it would stick out.
-class StepsBack : public Component {
-public:
-    void frame() override {
-        const bool isFree = StackManager::isOnTop(node());
-        if (std::exchange(isSeen_, isFree) != isFree) fadeTo(node(), isFree ? 1 : 0, 0.2f);
-    }
-
-private:
-    bool isSeen_ = true;
-};
-
 const ComponentType<OSWiseSettingUpdate> storeType{"OSWiseSettingUpdate"};
 const ComponentType<OSWiseSettingUpdateWebP> storeTwinType{"OSWiseSettingUpdateWebP"};
 const ComponentType<LoadWebpImage> pictureType{"LoadWebpImage"};
 const ComponentType<DisableButtonChangeScreen> screenType{"DisableButtonChangeScreen"};
-const ComponentType<StepsBack> backType{"StepsBack"};
 
 } // namespace
 } // namespace abacoro

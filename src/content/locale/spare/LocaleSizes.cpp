@@ -1,4 +1,4 @@
-#include "content/locale/LocaleSizes.h"
+#include "content/locale/spare/LocaleSizes.h"
 
 #include <algorithm>
 #include <array>

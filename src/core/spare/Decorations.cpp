@@ -1,44 +1,22 @@
-#include "core/display/Decorations.h"
+#include "core/spare/Decorations.h"
 
 #include <algorithm>
 #include <cmath>
 #include <numbers>
 
-#include "base/Lists.h"
-#include "stage/base/Reading.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/World.h"
 
 namespace abacoro {
 namespace {
 
-const ComponentType<ObjectThemeData> themeType{"ObjectThemeData"};
 const ComponentType<DeleteObject> deleteType{"DeleteObject"};
 const ComponentType<SlerpTest5> flightType{"SlerpTest5"};
-
-// In the order of Themes.
-constexpr std::string_view ThemeNames[] = {
-    "Regular",         "Easter",         "BackToSchool", "TovikRoomHalloween", "TovikRoomChristmas",
-    "TovikRoomWinter", "TovikValentine", "SpringTheme",  "EnvironmentDay"};
 
 constexpr float TimeToTravel = 0.8f;
 constexpr Vec2 Bending{1.3f * WorldUnit, 4 * WorldUnit};
 
 } // namespace
-
-void ObjectThemeData::read(const Attributes& attributes) {
-    for (const std::string& name : wordsOf(attributes.text("themes", "Regular"))) {
-        const auto found = std::ranges::find(ThemeNames, name);
-        if (found == std::end(ThemeNames))
-            attributes.complain("there is no theme \"" + name + "\"");
-        else
-            themes_.push_back(Themes(found - std::begin(ThemeNames)));
-    }
-}
-
-void ObjectThemeData::activated() {
-    if (!has(themes_, ConstantData::ActiveTheme)) node().setActive(false);
-}
 
 void DeleteObject::read(const Attributes& attributes) { Delay = attributes.number("delay"); }
 

@@ -1,24 +1,10 @@
 // Small helpers for what only adorns a screen.
 #pragma once
 
-#include <vector>
-
-#include "data/ConstantData.h"
+#include "base/Stage.h"
+#include "stage/scene/Node.h"
 
 namespace abacoro {
-
-// Hides its node outside the themes that it belongs to: <ObjectThemeData themes="Easter SpringTheme"/>. Without the
-// attribute that is "Regular".
-class ObjectThemeData : public Component {
-public:
-    void read(const Attributes& attributes) override;
-
-protected:
-    void activated() override;
-
-private:
-    std::vector<Themes> themes_;
-};
 
 // Takes its node away after a while: <DeleteObject delay="2"/>.
 class DeleteObject : public Component {

@@ -1,4 +1,4 @@
-#include "core/game/effects/LeafAnimation.h"
+#include "core/spare/LeafAnimation.h"
 
 #include "content/sound/AudioManager.h"
 #include "stage/scene/Template.h"

@@ -15,7 +15,7 @@
 #include "house/GardenGate.h"
 #include "house/ManageTovikParent.h"
 #include "house/Pokes.h"
-#include "house/older/LineUp.h"
+#include "house/spare/LineUp.h"
 #include "stage/base/Probe.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
@@ -255,4 +255,9 @@ const Probe demonstrate{"demonstrate", [](std::string_view name) -> std::string 
                         }};
 
 } // namespace
+
+void MainScreen_Tovik::LoadTovikRoom() {
+    if (StackManager::hasScreen("TovikRoom")) StackManager::Instance().SpawnUIScreen("TovikRoom");
+}
+
 } // namespace abacoro::house

@@ -1,4 +1,4 @@
-#include "core/game/animals/Rabbit_Episod.h"
+#include "core/spare/Rabbit_Episod.h"
 
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"

@@ -1,4 +1,4 @@
-#include "house/older/Greeter.h"
+#include "house/spare/Greeter.h"
 
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"

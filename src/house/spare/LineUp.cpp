@@ -1,4 +1,4 @@
-#include "house/older/LineUp.h"
+#include "house/spare/LineUp.h"
 
 #include "stage/scene/Template.h"
 #include "stage/widgets/Machine.h"

@@ -1,4 +1,4 @@
-#include "startup/language/ContentPackDownloadController.h"
+#include "startup/spare/ContentPackDownloadController.h"
 
 #include <memory>
 #include <regex>

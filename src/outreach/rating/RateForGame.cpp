@@ -1,4 +1,3 @@
-// The invitations to rate the app on its store page. Of these the app opens "RateForGame".
 #include "base/InputController.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/Leaving.h"
@@ -15,10 +14,6 @@ namespace {
 
 constexpr float Blocks = 0.5f;
 
-void bounce(const Node& popup, const std::string& button) {
-    GameUIController::Instance().Object_Scale_Animation(&popup.need("WindowContent/" + button));
-}
-
 // Takes the place of the store's own sheet. With gate="yes" the question for grown-ups comes before the store.
 class RatebyBtnClick : public TwoButtonPopup {
 public:
@@ -32,7 +27,7 @@ protected:
     }
     void onYes() override {
         if (!takesPress(Blocks)) return;
-        bounce(node(), "btn_Yes");
+        GameUIController::Instance().Object_Scale_Animation(&yes_->node());
         if (asksFirst_)
             closeAfter(RatesAfter, [] { askGrownUp(Target::AboutUsNativeReview); });
         else
@@ -42,7 +37,7 @@ protected:
     void onNo() override {
         InputController::EnableInput();
         if (!takesPress(Blocks)) return;
-        bounce(node(), "btn_No");
+        GameUIController::Instance().Object_Scale_Animation(&no_->node());
         closeAfter(ClosesAfter, [] {
             if (Storage::getInt("GivenNumberOfStar") == 5 && Storage::getInt("NextAutoStarPopUpLaunchCount") == 0)
                 Storage::set("NextAutoStarPopUpLaunchCount", LaterOpening);
@@ -63,42 +58,7 @@ const Registered<GateTarget> target{{Target::AboutUsNativeReview, [] {
                                          NativeReview_Manager::OpenRateUS();
                                      }}};
 
-class RateUs_Game : public TwoButtonPopup {
-protected:
-    void onYes() override {
-        if (!takesPress(0)) return;
-        hand_->setActive(false);
-        bounce(node(), "btn_Yes");
-        call("OpenRateUS", OpensAfter, NativeReview_Manager::OpenRateUS);
-        closeAfter(ClosesAfter);
-    }
-    void onNo() override {
-        if (!takesPress(0)) return;
-        bounce(node(), "btn_No");
-        closeAfter(ClosesAfter);
-    }
-
-private:
-    static constexpr float OpensAfter = 0.3f, ClosesAfter = 0.4f;
-    Child<Node> hand_{this, "WindowContent/HandClickAnimation"};
-};
-
-// Whoever rates from here is done with the screen beneath, too.
-class ReviewAndSupportPopup : public TwoButtonPopup {
-protected:
-    void onYes() override {
-        if (!takesPress(0)) return;
-        closeAfter(0, [] {
-            NativeReview_Manager::OpenRateUS();
-            if (StackManager::Instance().GetPeekScreenName() != "MainScreen")
-                StackManager::Instance().OnBackButtonPressed(true);
-        });
-    }
-};
-
-const ComponentType<RatebyBtnClick> rateType{"RatebyBtnClick"};
-const ComponentType<RateUs_Game> rateUsType{"RateUs_Game"};
-const ComponentType<ReviewAndSupportPopup> supportType{"ReviewAndSupportPopup"};
+const ComponentType<RatebyBtnClick> type{"RatebyBtnClick"};
 
 } // namespace
 } // namespace abacoro::outreach

@@ -1,5 +1,5 @@
 // A curtain of leaves that rustles shut over the screen, and open again. A screen that wants one puts
-// "Templates/LeafCurtain" into its template.
+// "Templates/Spare/LeafCurtain" into its template.
 #pragma once
 
 #include "base/Stage.h"

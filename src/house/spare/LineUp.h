@@ -2,7 +2,7 @@
 // and each says hello.
 #pragma once
 
-#include "house/older/Greeter.h"
+#include "house/spare/Greeter.h"
 #include "stage/widgets/SoundSource.h"
 
 namespace abacoro::house {

@@ -1,0 +1,28 @@
+#include "content/locale/LocalizationExtention.h"
+#include "core/navigation/GrownUpTaps.h"
+#include "stage/scene/Template.h"
+#include "stage/text/Text.h"
+#include "stage/widgets/Controls.h"
+
+namespace abacoro::outreach {
+namespace {
+
+// A small banner with the name of the studio.
+class SpotAdsTrelvo : public Component {
+protected:
+    void activated() override {
+        LocalizationExtention::setFormattedTextWithID(*txtQnApp, "txtTeamName", {"###", "Quenvale"});
+        close_->clicked.subscribe(*this, [this] {
+            if (takesTap(node())) closeIfOnTop(node());
+        });
+    }
+
+private:
+    Child<Text> txtQnApp{this, "WindowContent/txtQnApp"};
+    Child<Button> close_{this, "WindowContent/btnClose"};
+};
+
+const ComponentType<SpotAdsTrelvo> type{"SpotAdsTrelvo"};
+
+} // namespace
+} // namespace abacoro::outreach
