@@ -5,7 +5,6 @@
 namespace abacoro {
 namespace {
 constexpr std::string_view Name = "Hint"; // of the call and of the routine
-constexpr int PatientFor = 3;             // mistakes
 constexpr float AfterNo = 1;              // seconds
 }
 

@@ -11,6 +11,8 @@ namespace abacoro {
 
 class Hints {
 public:
+    static constexpr int PatientFor = 3; // mistakes
+
     explicit Hints(Component& owner) : owner_(owner) {}
 
     // Makes the routine that shows the hint: [this] { return wiggleAnswer(); }

@@ -7,6 +7,7 @@
 #include "base/Lists.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/Game.h"
+#include "data/ConstantData.h"
 #include "modes/puzzles/crossmath/Option.h"
 #include "modes/puzzles/crossmath/Wagon.h"
 #include "stage/device/Storage.h"
@@ -41,6 +42,7 @@ private:
     Routine beginAsking(float optionsAfter);
     void select(Place blank, float optionsAfter, bool isHelped = false);
     Routine offerOptions(float after, bool isHelped);
+    void awaitAnswer();
     Routine pointAtAnswer();
     void OnQuestionBlockClick(Place blank);
     void OnAnsOptionClcik(Option& option);
@@ -115,15 +117,20 @@ Routine CrossMathGamePlayMode::offerOptions(float after, bool isHelped) {
     co_await seconds(after);
     const std::vector<int> values = optionsFor(puzzle_.numberAt(selected_), options_.size());
     for (std::size_t i = 0; i < values.size(); ++i) options_[i]->ScaleUpAnimation(values[i], float(i) * OptionGap);
-    hints.onlyAfterMistakes([this] { return pointAtAnswer(); });
+    awaitAnswer();
     co_await seconds(HandAfter);
     if (!isHelped) co_return;
     co_await pointAtAnswer();
     speech.say("Find the answer");
 }
 
+void CrossMathGamePlayMode::awaitAnswer() {
+    hints.after(ConstantData::HintDelay, [this] { return pointAtAnswer(); });
+}
+
 Routine CrossMathGamePlayMode::pointAtAnswer() {
     co_await until([this] { return takesAnswers(); }); // a child who does as the hand does must be heard
+    if (hand.isShown()) co_return;
     const int answer = puzzle_.numberAt(selected_);
     hand.tap((*std::ranges::find(options_, answer, [](const Ref<Option>& one) { return one->value(); }))->node(),
              HandOffset, HelpingHand::FromTheLeft);
@@ -158,6 +165,7 @@ void CrossMathGamePlayMode::OnAnsOptionClcik(Option& option) {
     hints.stop();
     if (option.value() == puzzle_.numberAt(selected_)) return void(start(answerRight(option)));
     answerWrong(option);
+    awaitAnswer();
     hints.mistake(wasHelped);
 }
 

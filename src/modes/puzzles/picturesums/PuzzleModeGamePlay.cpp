@@ -23,10 +23,9 @@ constexpr float GrowsIn = 0.2f, SpeaksAfter = 0.3f, LeavesIn = 0.3f;
 constexpr float CheersAfter = 0.15f, NextAfter = 0.4f;
 constexpr float inactivityThreshold = 5, HandAfter = 0.6f; // a refused slate is home by then
 
-// The hand leads to the first answer of so many visits; on the very first, to both.
+// The hand leads to the first answer of so many visits; on the very first, to both. Later it leads who tries in vain.
 constexpr const char* HelpKey = "PuzzleModeHintHelpCompleteStatus";
 constexpr int HelpedVisits = 4;
-constexpr int PatientFor = 3; // mistakes; then it leads to the answer that is wanted
 constexpr Vec2 TovikAt{160, 34};
 
 int visitsHelped() { return std::clamp(Storage::getInt(HelpKey), 0, HelpedVisits); }
@@ -167,7 +166,7 @@ void PuzzleModeGamePlay::refuse(Node& tile, int box) {
     tovik().WrongAnimationCall();
     sendHome(tile);
     if (box >= 0 && box != asked_) stall_->remindOf(asked_);
-    if (++mistakes_ == PatientFor && ConstantData::isShowModeHint) answersLed_ = std::max(answersLed_, 1);
+    if (++mistakes_ == Hints::PatientFor && ConstantData::isShowModeHint) answersLed_ = std::max(answersLed_, 1);
 }
 
 Routine PuzzleModeGamePlay::OnAnswersCompleted() {

@@ -24,6 +24,7 @@ constexpr Vec2 HandOffset{10, -34}; // the number stays to be seen
 constexpr float SetsOutAfter = 0.5f, BoatTakes = 3, AsksAfter = 1;
 constexpr float QuestionAfter = 1.5f, QuestionBlock = 1.5f, WrongBlock = 1.2f;
 constexpr float NumbersGoIn = 0.3f, FullBowlBlock = 3.1f, HandLooksEvery = 0.25f;
+constexpr float HelpAfter = 30; // a right fish has passed by then
 
 bool isInSight(const FishController& fish) { return world().canvas().canvasRect().contains(fish.node().position()); }
 
@@ -76,8 +77,6 @@ Routine FishingMode_GamePlay::LoadData() {
     speech.say("Find the answer", AsksAfter);
     gameFrame().showHomeSlider(true);
     phase = Phase::Playing;
-    const auto help = [this] { return HandHelp(); };
-    GameDataManager::GetPrefsValueInt(HelpKey) == 0 ? hints.after(0, help) : hints.onlyAfterMistakes(help);
     co_await objContent->fill();
 }
 
@@ -94,6 +93,8 @@ void FishingMode_GamePlay::SetCurrentQuestion() {
 void FishingMode_GamePlay::openBubble() {
     Popup_Question->set("isOpen", 1);
     speech.effect("Tovik_Thought bubble Fish");
+    const bool isNew = GameDataManager::GetPrefsValueInt(HelpKey) == 0;
+    hints.after(isNew ? 0 : HelpAfter, [this] { return HandHelp(); });
 }
 
 Routine FishingMode_GamePlay::nextRound(From) {
@@ -106,7 +107,7 @@ Routine FishingMode_GamePlay::nextRound(From) {
 }
 
 // Until the next catch the hand swims along with a right fish, and no other one comes between them: for a newcomer from
-// the beginning, later for a child that has caught wrong ones only.
+// the beginning, later for a child that has caught none for long, or wrong ones only.
 Routine FishingMode_GamePlay::HandHelp() {
     Fish shown;
     while (true) {

@@ -6,6 +6,7 @@
 #include "base/InputController.h"
 #include "content/locale/English.h"
 #include "core/game/GamePlayCloseHandling.h"
+#include "core/game/Hints.h"
 #include "core/navigation/GrownUpTaps.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
@@ -79,7 +80,10 @@ bool BilllingModeConveyerControl::takes(Node& piece) {
     return true;
 }
 
-void BilllingModeConveyerControl::missed() { helpAfter(wasHelped_ ? HelpAgainAfter : HelpAfterMiss); }
+void BilllingModeConveyerControl::missed() {
+    const bool isInVain = ++misses_ % Hints::PatientFor == 0;
+    helpAfter(wasHelped_ || isInVain ? HelpAgainAfter : HelpAfterMiss);
+}
 
 // ---- the items
 

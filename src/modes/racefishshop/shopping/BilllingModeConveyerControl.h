@@ -55,7 +55,7 @@ private:
 
     enum class Step { Waiting, Billing, Choosing, Paying } step_ = Step::Waiting; // what the child may do
     Bill bill_;
-    int packed_ = 0;
+    int packed_ = 0, misses_ = 0;
     bool wasHelped_ = false; // when the last piece was picked up, or help was about to come back
 
     Speech speech_{*this};

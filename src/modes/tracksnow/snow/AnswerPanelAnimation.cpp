@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "base/Chance.h"
+#include "core/game/Hints.h"
 #include "data/ConstantData.h"
 #include "modes/tracksnow/snow/Acting.h"
 #include "stage/scene/Template.h"
@@ -14,7 +15,7 @@ const ComponentType<AnswerPanelAnimation> type{"AnswerPanelAnimation"};
 
 constexpr float EntryDelays[BallsInRow] = {4.5f, 3.4f, 2.3f, 1.2f, 0};
 constexpr float RestSeconds = 2, FollowSeconds = 0.4f, JoinAfter = 2;
-constexpr int StepsWithoutHelp = 4, StepsAfterNoHelp = 3, PatientFor = 3;
+constexpr int StepsWithoutHelp = 4, StepsAfterNoHelp = 3;
 constexpr float BurstSeconds = 0.3f;
 constexpr float PenguinComesIn = 0.05f, PenguinRises = 0.3f, PenguinAims = 1, BallFlies = 0.3f, PenguinDives = 500;
 constexpr float ThrownScale = 0.18f;
@@ -69,7 +70,7 @@ Routine AnswerPanelAnimation::roll() {
 
     while (true) {
         co_await seconds(RestSeconds);
-        const bool isPatient = ++IdleCount_ <= StepsWithoutHelp && mistakes_ < PatientFor;
+        const bool isPatient = ++IdleCount_ <= StepsWithoutHelp && mistakes_ < Hints::PatientFor;
         if (isPatient || !ConstantData::isShowModeHint) {
             co_await step();
             co_await seconds(RestSeconds);
