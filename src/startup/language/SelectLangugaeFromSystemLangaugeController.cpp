@@ -1,6 +1,7 @@
 #include "startup/language/SelectLangugaeFromSystemLangaugeController.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "base/App.h"
 #include "base/InputController.h"
@@ -73,19 +74,23 @@ Routine SelectLangugaeFromSystemLangaugeController::SystemLanguageDetectFlow() {
                                   .hasVoice = Voice::isThere(deviceLanguage()),
                                   .countryHasLanguages = std::ranges::any_of(suggestedLanguages(), isChoice)});
     if (offer != Offer::List) co_await seconds(Pause);
+    std::optional<HomeCover> cover; // or the home screen would flash up between the two screens
     if (offer != Offer::Nothing) {
         co_await until(&isHomeOnTop);
         screens.SpawnUIScreen(offer == Offer::List ? "SelectLanguagePopup" : "InitialLanguageSelect");
         InputController::DisableInputForDelay(OpeningBlock); // in the place of the home screen's longer one
-        co_await until(&isHomeOnTop);                        // through the download and its notices, too
+        cover.emplace();
+        co_await until(&isHomeOnTop); // through the download and its notices, too
         co_await seconds(BoardLeaves);
     }
     const bool isHelpDue = Storage::getInt(Help, HelpDue) == HelpDue;
     endFirstLaunch();
-    if (isHelpDue && isHomeOnTop())
+    if (isHelpDue && isHomeOnTop()) {
         screens.SpawnUIScreen("OnBoardingHelpPopup");
-    else
+    } else {
+        cover.reset();
         HomeCues::OnNumberHelpDue.raise();
+    }
 }
 
 } // namespace abacoro::startup
