@@ -38,7 +38,12 @@ void obeySwitch(AudioManager& audio) {
 
 Routine playAfter(SoundOutput& output, const SoundClip* clip, float delay) {
     if (delay != 0) co_await seconds(delay);
-    output.playOnce(clip);
+    if (clip->speakers.empty()) {
+        output.playOnce(clip);
+    } else { // a line ends the one before
+        output.clip = clip;
+        output.play();
+    }
 }
 
 // A Toggle that shows and sets one of the two switches.

@@ -12,7 +12,7 @@
 namespace abacoro {
 namespace {
 
-constexpr float HearsOutFor = 1.2f; // seconds; a longer line is cut short
+constexpr float HearsOutFor = 1.7f; // seconds, enough for any number; a longer line is cut short
 
 SoundId spoken = 0; // the latest line, whoever said it
 

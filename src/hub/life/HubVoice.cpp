@@ -5,6 +5,7 @@
 #include "core/game/Speech.h"
 #include "hub/MainMenu.h"
 #include "stage/base/Probe.h"
+#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::hub {
@@ -12,6 +13,8 @@ namespace {
 const ComponentType<HubVoice> type{"HubVoice"};
 const Probe silent{"silent", [](std::string_view who) { return std::string(sounds().voiceOf(who) ? "speaks" : ""); }};
 
+// A newcomer is first asked for the language, which would cut a greeting short.
+bool isLanguageChosen() { return Storage::getInt("IsSystemLanguageDetectFlowShow") != 0; }
 bool hasTheFloor() { return MainMenu::Instance().isOnTop() && !Speech::isSpeaking(); }
 } // namespace
 
@@ -21,7 +24,7 @@ bool HubVoice::isFree() const {
 }
 
 bool HubVoice::speak(std::string_view clip, float volume) {
-    if (!isFree()) return false;
+    if (!isFree() || !isLanguageChosen()) return false;
     if (AudioManager::Instance().SoundStatus) line_ = source_->playOnce(sounds().find(clip), volume);
     return true;
 }

@@ -1,5 +1,6 @@
 #include "core/game/animals/Rabbit_Gameplay.h"
 
+#include "content/packs/Voice.h"
 #include "core/game/Loan.h"
 #include "core/game/animals/RabbitRunning.h"
 #include "stage/scene/Template.h"
@@ -65,7 +66,7 @@ void Rabbit_Gameplay::goHome() {
 
 void Rabbit_Gameplay::RabbitEnterWithBoard(std::optional<Spot> free) {
     if (IsRabbitInScreen()) return;
-    speech_.say(GoodJobCount++ % 2 == 0 ? "Good Job" : "well done", 0.2f);
+    speech_.reply(Voice::LoadAudioFromContentPack(GoodJobCount++ % 2 == 0 ? "Good Job" : "well done"));
     start(lookIn(free));
 }
 Routine Rabbit_Gameplay::lookIn(std::optional<Spot> free) {

@@ -14,6 +14,7 @@ const ComponentType<Lesson> type{"ColumnLesson"};
 // Seconds that each takes at least, also in a language that has no words for it.
 constexpr float AddedTerm = 0.7f, SubtractedTerm = 1;
 constexpr float Bundling = 3, Beat = 1, HalfBeat = 0.5f;
+constexpr float Breath = 0.25f; // between two sentences
 constexpr float Flight = 2, ShortFlight = 1.3f;
 
 // Tovik may still be praising the last digit.
@@ -33,7 +34,7 @@ Term Lesson::term(Cell cell) const { return {std::to_string(digit(cell)), cell};
 
 Routine Lesson::say(std::string line, float atLeast) {
     co_await quiet();
-    co_await seconds(std::max(speech_.say(line), atLeast));
+    co_await seconds(std::max(speech_.say(line) + Breath, atLeast));
 }
 
 void Lesson::reveal(Note& note, int place, const Term& term) {
@@ -116,7 +117,7 @@ Routine Lesson::borrow() {
 
 // The pencil writes a small digit and crosses out the large one below it.
 Routine Lesson::rewrite(Cell box, std::string line) {
-    const float length = speech_.say(line);
+    const float length = speech_.say(line) + Breath;
     sheet_->write(box);
     co_await seconds(HalfBeat);
     sheet_->crossOutBelow(box);

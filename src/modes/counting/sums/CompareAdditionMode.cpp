@@ -145,7 +145,6 @@ void CompareAdditionMode::dropped(Node& chip) {
     CompareRow &asked = row(activeRowIndex), &other = row(1 - activeRowIndex);
     const bool isAnswer = asked.isUnder(chip) || other.isUnder(chip);
     if (isAnswer) {
-        speech.hush();
         tovikSpeaksUntil_ = world().clock.game + TovikAnswersIn;
         if (isRight(chip)) return OnCorrectDrop(chip);
         speech.effect("WrongAnswer");
