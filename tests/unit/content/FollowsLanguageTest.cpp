@@ -1,7 +1,7 @@
-// What fits a template to the language, for the pieces that no screen of the app uses.
-
+// The device's language, and what fits a template to one, for the pieces that no screen of the app uses.
 #include "Aids.h"
 #include "content/locale/LocaleManager.h"
+#include "stage/device/Device.h"
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
@@ -37,6 +37,18 @@ struct FollowsLanguage : testing::Test {
         return *made;
     }
 };
+
+TEST_F(FollowsLanguage, TheDevicesOwnIsKnownByEveryName) {
+    const struct {
+        const char *language, *country, *code;
+    } table[] = {{"de_AT.UTF-8", "AT", "DE"}, {"zh", "CN", "ZHSI"}, {"zh", "TW", "ZHTR"}, {"zh", "HK", "ZHTR"},
+                 {"he", "IL", "IW"},          {"nb", "NO", "NO"},   {"tlh", "", "EN"}};
+    for (const auto& row : table) {
+        stage::Device::setFact("language", row.language);
+        stage::Device::setFact("country", row.country);
+        EXPECT_EQ(LocaleManager::Instance().getSystemLanguageCode(), row.code) << row.language << " " << row.country;
+    }
+}
 
 TEST_F(FollowsLanguage, SizesAndSpaces) {
     const struct {

@@ -159,7 +159,13 @@ TEST_F(DataTest, WhatAFullDiskRefusedIsSavedLater) {
     world().quitting.raise();
     EXPECT_NE(file("Mila.xml").find("kite"), std::string::npos);
     EXPECT_FALSE(Storage::hasDocument("Mia.xml"));
-    EXPECT_TRUE(logged({"Mia.xml cannot be written", "Mia.xml cannot be written"}));
+
+    data.CreateNewStudent("Mia");
+    whileFull([&] { data.AddGiftsIntoXml("top"); });
+    data.OnDeleteXml("Mia");
+    world().quitting.raise();
+    EXPECT_FALSE(Storage::hasDocument("Mia.xml")) << "a deleted child has come back";
+    EXPECT_TRUE(logged({"Mia.xml cannot be written", "Mia.xml cannot be written", "Mia.xml cannot be written"}));
 }
 
 TEST_F(DataTest, CountersAtTheirLimitDoNotTurnOver) {
@@ -200,10 +206,15 @@ TEST_F(DataTest, ACertificateIsCompleteOnce) {
 
     // The notice outlives a restart; the one on the home screen does not.
     start();
-    running->add<CertificatesManager>();
+    CertificatesManager& later = running->add<CertificatesManager>();
     EXPECT_EQ(Storage::getInt("isCertificateUnlockPopupShow"), 1);
     EXPECT_EQ(Storage::getInt("lastUnlockCertificateIndex"), 1);
     EXPECT_EQ(Storage::getInt("isCertificateUnlockMaskPopupShow"), 0);
+
+    // Whoever plays on is not told again.
+    Storage::set("isCertificateUnlockPopupShow", 0);
+    later.updateCertificateStauts(1);
+    EXPECT_EQ(Storage::getInt("isCertificateUnlockPopupShow"), 0);
 }
 
 TEST(GameDataManager, NamesThatAreNoFileNamesAreRefused) {
