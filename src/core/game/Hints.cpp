@@ -1,12 +1,14 @@
 #include "core/game/Hints.h"
 
+#include <algorithm>
+
 #include "data/ConstantData.h"
 
 namespace abacoro {
 namespace {
 constexpr std::string_view Name = "Hint"; // of the call and of the routine
 constexpr float AfterNo = 1;              // seconds
-}
+} // namespace
 
 void Hints::after(float delay, Hint hint) {
     onlyAfterMistakes(std::move(hint));
@@ -20,13 +22,13 @@ void Hints::every(float delay, Hint hint) {
 }
 
 void Hints::onlyAfterMistakes(Hint hint) {
-    owner_.cancelCalls(Name);
+    cancel();
     hint_ = std::move(hint);
     every_ = 0;
 }
 
 void Hints::stop() {
-    owner_.cancelCalls(Name);
+    cancel();
     owner_.stop(Name);
 }
 
@@ -40,9 +42,19 @@ void Hints::beginBoard() {
     mistakes_ = 0;
 }
 
-void Hints::await(float delay) {
+void Hints::comeBy(double due) {
+    if (due < due_) await(std::max(AfterNo, float(due - world().clock.game)));
+}
+
+void Hints::cancel() {
     owner_.cancelCalls(Name);
+    due_ = Never;
+}
+
+void Hints::await(float delay) {
+    cancel();
     if (!ConstantData::isShowModeHint || !hint_) return;
+    due_ = world().clock.game + double(delay);
     if (every_ > 0)
         owner_.callEvery(Name, delay, every_, [this] { show(); });
     else
@@ -50,6 +62,7 @@ void Hints::await(float delay) {
 }
 
 void Hints::show() {
+    due_ = every_ > 0 ? world().clock.game + double(every_) : Never;
     if (mistakes_ >= PatientFor) mistakes_ = 0;
     owner_.stop(Name);
     owner_.start(Name, hint_());

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <functional>
+#include <limits>
 
 #include "base/Stage.h"
 #include "stage/scene/Component.h"
@@ -29,14 +30,22 @@ public:
     void mistake(bool wasHelped = false);
     void beginBoard(); // none is due, and nobody has made a mistake
 
+    // When the next one comes, in game time. What was due before a mere tap comes no later for it.
+    double due() const { return due_; }
+    void comeBy(double due);
+
 private:
+    static constexpr double Never = std::numeric_limits<double>::infinity();
+
     void await(float delay);
+    void cancel();
     void show();
 
     Component& owner_;
     Hint hint_;
     float every_ = 0;  // 0: it comes once
     int mistakes_ = 0; // since they last brought the hint
+    double due_ = Never;
 };
 
 } // namespace abacoro

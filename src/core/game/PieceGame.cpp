@@ -100,6 +100,7 @@ bool PieceGame::pickUp(const Touch& touch, Node* led) {
     isShownWay_ = showsWay();
     cancelCalls(HandReturns);
     hand.hide();
+    hintWasDue_ = hints.due();
     hints.stop();
     targetFingerId = touch.finger;
     restsAt_ = touch.position;
@@ -127,6 +128,8 @@ void PieceGame::OnTouchEnd() {
         targetFingerId = NoFinger;
     else
         putBack();
+    // Whoever only taps may not know yet that things are dragged.
+    if (restsAt_ && !held_ && phase == Phase::Playing) hints.comeBy(hintWasDue_);
 }
 
 void PieceGame::putBack() {

@@ -75,6 +75,7 @@ private:
     int targetFingerId = -1;      // none: the piece that is held waits until input counts
     std::optional<Vec2> restsAt_; // where the finger came down, until it has moved: so far it only taps
     std::optional<EarlyTouch> early_;
+    double hintWasDue_ = 0; // when the piece was picked up
 
     struct Way {
         Ref<Node> piece, target;

@@ -269,8 +269,9 @@ void VendingMachine_GamePlay::dropped(Node& piece) {
 
 void VendingMachine_GamePlay::slipped(Node&) { counter_->isOn() ? counter_->missed() : waitForDrag(); }
 
+// Whoever only taps the item, or misses, does not wait longer for it.
 void VendingMachine_GamePlay::waitForDrag() {
-    cancelCalls("AutoMove");
+    if (isCallPending("AutoMove")) return;
     call("AutoMove", AutoMoveAfter, [this] {
         if (waiting_ && !GamePlayCloseHandling::isDragObject) start(AutoMoveObjectToTrolly());
     });
@@ -281,6 +282,7 @@ Routine VendingMachine_GamePlay::AutoMoveObjectToTrolly() {
     StopHelp();
     InputController::DisableInputForDelay(AutoMoveBlock);
     speech.effect("_objJumpGoingToBag");
+    stopTweens(*item, "home");
     item->ownOrder = true;
     const Vec2 way = trolley_->basket().position() - item->position();
     co_await MoveAlongParabola(*item, item->anchored() + way, way.y * 4, AutoMove).ease(Ease::OutQuad);
