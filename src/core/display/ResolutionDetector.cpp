@@ -5,23 +5,10 @@
 #include "base/App.h"
 #include "stage/device/Device.h"
 #include "stage/scene/Template.h"
-#include "stage/widgets/Controls.h"
 
 namespace abacoro {
 
-// The pause overlay.
-class GamePause : public Component {
-protected:
-    void created() override {
-        resume_->clicked.subscribe(*this, [] { ResolutionDetector::Instance().ResumeGame(); });
-    }
-
-private:
-    Child<Button> resume_{this, "btn_Resume"};
-};
-
 namespace {
-const ComponentType<GamePause> pauseType{"GamePause"};
 const ComponentType<ResolutionDetector> type{"ResolutionDetector"};
 const Registered<ScenePart> part{manager<ResolutionDetector>(ScenePlace::Canvas, "ResolutionDetector")};
 

@@ -1,4 +1,4 @@
-// For developers: an overlay with the numbers of the row, and the words with which a play gets round the hill.
+// The words with which a play gets round the hill.
 #include "base/ExtentionMenthods.h"
 #include "modes/tracksnow/snow/FunSnowMode_MainContent.h"
 #include "stage/base/Probe.h"
@@ -8,20 +8,6 @@ namespace abacoro::tracksnow::snow {
 namespace {
 
 const Ref<FunSnowMode_MainContent>& hill = FunSnowMode_MainContent::instance;
-
-class DebugListShow : public Component {
-protected:
-    void frame() override {
-        if (!hill) return;
-        std::string line = "List Content: ";
-        for (const int number : hill->panel().answerList()) line += "," + std::to_string(number);
-        text_->setText(line);
-    }
-
-private:
-    Child<Text> text_{this, ""};
-};
-const ComponentType<DebugListShow> type{"DebugListShow"};
 
 // "snow-sums 4 in 200": takes the largest snowball that fits, again and again, until so many sums are made.
 const Probe sums{"snow-sums", [](std::string_view wanted) -> std::string {
