@@ -208,6 +208,7 @@ void AddItUpMode_GamePlay::OnClickBlock(int block) {
     SumText->setText("Sum = " + std::to_string(comb_.CurrentSum()));
     if (move.outcome == Outcome::Deselected) {
         board_->block(block).deselect();
+        hints.mistake(); // who takes back what was chosen, again and again, gets nowhere either
         return speech.effect("DelectOnSecondTap");
     }
     board_->block(block).select();
