@@ -30,13 +30,12 @@ public:
     void mistake(bool wasHelped = false);
     void beginBoard(); // none is due, and nobody has made a mistake
 
-    // When the next one comes, in game time. What was due before a mere tap comes no later for it.
+    // When the next one comes, in game time. What was due before an idle tap comes no later for it.
+    static constexpr double Never = std::numeric_limits<double>::infinity();
     double due() const { return due_; }
     void comeBy(double due);
 
 private:
-    static constexpr double Never = std::numeric_limits<double>::infinity();
-
     void await(float delay);
     void cancel();
     void show();

@@ -117,9 +117,11 @@ void SudokuMode_GamePlay::choose(Cell cell) {
     chosen_ = cell;
     board_->mark(grid_, cell);
     isHelpAvailable_ |= hand.isShown();
+    const double wasDue = hints.due();
     StopHandHelp();
     const float usual = float(drawForShow(HintAfterLeast, HintAfterMost));
     hints.after(isHelpAvailable_ ? FirstHelpAfter : usual, [this] { return ShowHandHelp(); });
+    hints.comeBy(wasDue); // who only looks about among the blanks does not wait longer
 }
 
 // ---- answering

@@ -40,8 +40,8 @@ private:
     Routine open();
     void loadPuzzle();
     Routine beginAsking(float optionsAfter);
-    void select(Place blank, float optionsAfter, bool isHelped = false);
-    Routine offerOptions(float after, bool isHelped);
+    void select(Place blank, float optionsAfter, bool isHelped = false, double helpDue = Hints::Never);
+    Routine offerOptions(float after, bool isHelped, double helpDue);
     void awaitAnswer();
     Routine pointAtAnswer();
     void OnQuestionBlockClick(Place blank);
@@ -104,20 +104,21 @@ Routine CrossMathGamePlayMode::beginAsking(float optionsAfter) {
 
 // ---- a question
 
-void CrossMathGamePlayMode::select(Place blank, float optionsAfter, bool isHelped) {
+void CrossMathGamePlayMode::select(Place blank, float optionsAfter, bool isHelped, double helpDue) {
     selected_ = blank;
     wagon_->select(blank, puzzle_.sumFor(blank));
     phase = Phase::Playing;
     stop("CheckTiming");
-    start("CheckTiming", offerOptions(optionsAfter, isHelped || Storage::getInt(HelpedKey) == 0));
+    start("CheckTiming", offerOptions(optionsAfter, isHelped || Storage::getInt(HelpedKey) == 0, helpDue));
 }
 
 // Until the first answer on this device, the hand shows the right one.
-Routine CrossMathGamePlayMode::offerOptions(float after, bool isHelped) {
+Routine CrossMathGamePlayMode::offerOptions(float after, bool isHelped, double helpDue) {
     co_await seconds(after);
     const std::vector<int> values = optionsFor(puzzle_.numberAt(selected_), options_.size());
     for (std::size_t i = 0; i < values.size(); ++i) options_[i]->ScaleUpAnimation(values[i], float(i) * OptionGap);
     awaitAnswer();
+    hints.comeBy(helpDue);
     co_await seconds(HandAfter);
     if (!isHelped) co_return;
     co_await pointAtAnswer();
@@ -140,16 +141,18 @@ void CrossMathGamePlayMode::shrinkOptions() {
     for (const Ref<Option>& option : options_) option->ScaleDownAnimation();
 }
 
+// Who only looks about among the blanks does not wait longer for help.
 void CrossMathGamePlayMode::OnQuestionBlockClick(Place blank) {
     if (!takesAnswers() || blank == selected_) return;
     AudioManager::Instance().PlayButtonClickSound();
     InputController::DisableInputForDelay(TapBlock);
     const bool wasHelped = hand.isShown();
+    const double helpDue = hints.due();
     hand.hide();
     hints.stop();
     shrinkOptions();
     wagon_->block(selected_).stopAsking();
-    select(blank, ReselectTakes + OptionsAfter, wasHelped);
+    select(blank, ReselectTakes + OptionsAfter, wasHelped, helpDue);
 }
 
 // ---- an answer
