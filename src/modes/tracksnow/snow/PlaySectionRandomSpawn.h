@@ -1,9 +1,11 @@
-// The foot of the hill. It brings its cast on stage one by one, and shows a child who has never thrown whom to tap.
+// The foot of the hill. It brings its cast on stage one by one, and shows whom to tap to a child who has
+// never thrown, or not for a while.
 #pragma once
 
 #include <vector>
 
 #include "core/game/HelpingHand.h"
+#include "core/game/Hints.h"
 #include "modes/tracksnow/snow/CastMember.h"
 
 namespace abacoro::tracksnow::snow {
@@ -29,6 +31,7 @@ private:
     std::vector<Ref<CastMember>> interactableObjects_;
     std::size_t count_ = 0;
     HelpingHand hand_{*this};
+    Hints hints_{*this};
 };
 
 } // namespace abacoro::tracksnow::snow
