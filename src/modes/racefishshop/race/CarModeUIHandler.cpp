@@ -1,5 +1,7 @@
 #include "modes/racefishshop/race/CarModeUIHandler.h"
 
+#include <algorithm>
+
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/English.h"
 #include "core/game/ParticleSpawner.h"
@@ -54,6 +56,11 @@ void CarModeUIHandler::ask(const Equation& equation, const std::vector<int>& ans
     top_->play("TopPanel");
     bottom_->play("BottomPanel");
     speech_.effect("_questionPop");
+}
+
+Node& CarModeUIHandler::answerWith(int number) const {
+    const std::vector<AnswerButton*> answers = bottom_->node().allInChildren<AnswerButton>();
+    return (*std::ranges::find(answers, number, &AnswerButton::value))->node();
 }
 
 void CarModeUIHandler::showAnswer(AnswerButton& pressed, bool isRight) {

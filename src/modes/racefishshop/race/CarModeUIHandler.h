@@ -16,6 +16,7 @@ public:
 
     Routine countDown(); // three, two, one, green; the lights then leave by themselves
     void ask(const Equation& equation, const std::vector<int>& answers);
+    Node& answerWith(int number) const;
     void showAnswer(AnswerButton& pressed, bool isRight);
     void sparkle();
     void leave(std::string_view topState);

@@ -1,5 +1,5 @@
 // The car race. The child picks a friend and races two others over ten sums: a right answer boosts the car, a wrong one
-// brakes it, and without an answer the race goes on after a while. Whoever leads at the end stands on the stage.
+// brakes it, and without an answer the race goes on after a while. Who finds none of three is shown the next. Whoever leads at the end stands on the stage.
 #include "base/Chance.h"
 #include "base/InputController.h"
 #include "content/sound/BgmusicChange.h"
@@ -21,6 +21,8 @@ constexpr int Questions = 10, TimerSeconds = 5;
 constexpr float GaragesAfter = 0.2f, PlayerScreenInTime = 3, FirstQuestionAfter = 3, FocusAfter = 0.5f;
 constexpr float AnswerBlocks = 2, VerdictAfter = 0.75f, VerdictStays = 0.75f, BetweenQuestions = 1.8f;
 constexpr float TimerAfter = 15, AfterTimeOut = 5, LastTimeOut = 0.5f, NextByItself = 10;
+constexpr float HandAfter = 1;
+constexpr Vec2 HandOffset{40, 30};
 
 class CarMode_Gameplay : public Game {
 public:
@@ -37,6 +39,8 @@ private:
     void showGarages();
     Routine race(CharacterType own);
     void ask();
+    void endQuestion(bool isSolved);
+    Routine pointAtAnswer();
     void OnAnswerButtonClick(AnswerButton& pressed);
     Routine HandleAnswer(bool isRight);
     void restartTimer();
@@ -45,6 +49,7 @@ private:
 
     StagedSums sums_;
     int question_ = 0; // 1 to 10
+    int unsolved_ = 0; // in a row
     Child<CarModeContent> scene_{this, "MainContent"};
     Child<CarModeUIHandler> panel_{this, "Questions"};
     Child<PlayerSelectionHandler> garages_{this, "Chooser"};
@@ -94,6 +99,7 @@ bool CarMode_Gameplay::startByBackKey() {
 
 Routine CarMode_Gameplay::race(CharacterType own) {
     question_ = 1;
+    unsolved_ = 0;
     scene_->OnGameStart(own);
     co_await seconds(PlayerScreenInTime);
     co_await panel_->countDown();
@@ -112,6 +118,18 @@ void CarMode_Gameplay::ask() {
     panel_->ask(sums_.currentEquation(), shuffled(sums_.GetAnswer()));
     keyboard_->SelectFirstSelectableAfterDelay(FocusAfter);
     phase = Phase::Playing;
+    if (unsolved_ >= Hints::PatientFor) hints.after(HandAfter, [this] { return pointAtAnswer(); });
+}
+
+void CarMode_Gameplay::endQuestion(bool isSolved) {
+    hints.stop();
+    hand.hide();
+    unsolved_ = isSolved ? 0 : unsolved_ + 1;
+}
+
+Routine CarMode_Gameplay::pointAtAnswer() {
+    hand.tap(panel_->answerWith(sums_.RightAnswer()), HandOffset);
+    co_return;
 }
 
 void CarMode_Gameplay::OnAnswerButtonClick(AnswerButton& pressed) {
@@ -120,6 +138,7 @@ void CarMode_Gameplay::OnAnswerButtonClick(AnswerButton& pressed) {
     InputController::DisableInputForDelay(AnswerBlocks);
     restartTimer();
     const bool isRight = pressed.value() == sums_.RightAnswer();
+    endQuestion(isRight);
     panel_->showAnswer(pressed, isRight);
     start(HandleAnswer(isRight));
 }
@@ -162,6 +181,7 @@ Routine CarMode_Gameplay::ShowTimerOnPlayerIdle() {
             co_await seconds(1);
         }
         phase = Phase::Building;
+        endQuestion(false);
         panel_->hideTimer();
         panel_->leave("Top_Exit");
         if (++question_ > Questions) break;
