@@ -1,5 +1,6 @@
 // The car race. The child picks a friend and races two others over ten sums: a right answer boosts the car, a wrong one
-// brakes it, and without an answer the race goes on after a while. Who finds none of three is shown the next. Whoever leads at the end stands on the stage.
+// brakes it, and without an answer the race goes on after a while. Who finds none of three is shown the next. Whoever
+// leads at the end stands on the stage.
 #include "base/Chance.h"
 #include "base/InputController.h"
 #include "content/sound/BgmusicChange.h"

@@ -131,12 +131,14 @@ Routine BilllingModeConveyerControl::MoveTovikToSecodStop() {
     if (step_ != Step::Choosing) co_return;
     mirel_->play("Shopping_math/Mx_N_How would you");
     sayInEnglish(sounds().find("_howWouldYou"));
+    helpAfter(KnownHelpAfter);
 }
 
 // The first choice holds.
 bool BilllingModeConveyerControl::choose(Button& way) {
     if (step_ != Step::Choosing || !bouncesAtTap(way.node(), ChoiceBlock, usualClick)) return false;
     step_ = Step::Waiting;
+    StopHelp();
     stopTweens(*paymentSelection_);
     return true;
 }
@@ -247,7 +249,9 @@ void BilllingModeConveyerControl::helpAfter(float delay) {
 
 void BilllingModeConveyerControl::HandHelp() {
     if (GamePlayCloseHandling::isDragObject) return;
-    if (step_ == Step::Paying)
+    if (step_ == Step::Choosing)
+        hand_.tap(cash_->node());
+    else if (step_ == Step::Paying)
         hand_.lead(bestMoney(), till_->dish(), HandsWay);
     else if (Node* item = trolley_->firstItem())
         hand_.lead(*item, conveyor_->beginning(), HandsWay);

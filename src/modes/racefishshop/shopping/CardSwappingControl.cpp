@@ -63,7 +63,7 @@ Routine CardSwappingControl::enter() {
     co_await moveTo(*card_, CardRests, 0.15f);
     speech_.effect("_moneyMachineEntry");
     step_ = Step::Swiping;
-    if (Storage::getInt(HasDraggedKey) == 0) helpAfter(HelpAfter);
+    helpAfter(Storage::getInt(HasDraggedKey) == 0 ? HelpAfter : ConstantData::HintDelay);
 }
 
 void CardSwappingControl::helpAfter(float delay) {
@@ -75,7 +75,6 @@ void CardSwappingControl::helpAfter(float delay) {
 void CardSwappingControl::OnBeginDrag(const Pointer& pointer) {
     if (step_ != Step::Swiping || offset) return;
     Storage::set(HasDraggedKey, 1);
-    wasHelped_ = hand_.isShown() || isCallPending("help");
     cancelCalls("help");
     hand_.hide();
     stopTweens(*card_);
@@ -96,7 +95,7 @@ void CardSwappingControl::OnEndDrag(const Pointer& pointer) {
     offset.reset();
     moveTo(*card_, CardRests, Returns);
     trigger(*card_, "CardPut");
-    if (wasHelped_) helpAfter(HelpAgainAfter);
+    helpAfter(HelpAgainAfter);
 }
 
 Routine CardSwappingControl::swipe() {

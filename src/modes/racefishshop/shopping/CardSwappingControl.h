@@ -46,7 +46,6 @@ private:
     std::string userAnswer;
     std::optional<Vec2> offset; // of the card from the finger, while it is held
     int finger_ = 0;
-    bool wasHelped_ = false; // when the card was picked up, or the hand was about to come back
     std::size_t clicks_ = 0;
 
     Speech speech_{*this};
