@@ -293,6 +293,7 @@ FigurePose FigurePlayer::posed(FigureHands& things) const {
     if (base_ && !(posing_ && posing_->origin == base_->origin))
         base_->apply(float(std::fmod(clock_, base_->length)), pose, things);
     for (FigureProp& thing : things.held()) thing.line = -1; // no keys of the clip are meant for them
+    pose.hasSpoken = spokeAt_ >= clock_ - time_;
     if (posing_) posing_->apply(time_, pose, things);
     loosen(pose, things);
     swing(pose);

@@ -71,6 +71,7 @@ struct FigurePose {
     float eyeSize = 1, pupil = 1;
     float smileEyes = 0; // shut eyes bend up (1) or down (0)
     float mouthOpen = 0.32f, mouthWide = 1, mouthRound = 0, smile = 1, teeth = 0;
+    float hasSpoken = 0; // 1: in this clip a voice has moved the mouth, and it does not talk on without one
     float blush = 1;
     // What follows a little late
     float ears = 0, earDroop = 0, hair = 0, tail = 0, tailCurl = 0;

@@ -308,6 +308,27 @@ TEST(Figure, NoHandFlipsWithinAFrame) {
     Resources::close();
 }
 
+TEST(Figure, TheMouthRestsWhenTheVoiceHasEnded) {
+    FigurePlayer player(std::make_shared<FigureData>(FigureData::Files{.own = {{"", "clip Hello\nlength 3\ntalk"}}}));
+    const auto movesBy = [&](bool speaks) { // within a second
+        float least = 1, most = 0;
+        for (int frame = 0; frame < 60; ++frame) {
+            player.advance(1.f / 60);
+            if (speaks) player.speak(frame % 10 < 5 ? 1 : 0);
+            FigureHands things;
+            const float open = player.shown(things).mouthOpen;
+            least = std::min(least, open), most = std::max(most, open);
+        }
+        return most - least;
+    };
+    player.set("Hello");
+    EXPECT_GT(movesBy(false), 0.3f) << "without a voice";
+    player.set("Hello");
+    EXPECT_GT(movesBy(true), 0.3f);
+    movesBy(false); // it closes
+    EXPECT_LT(movesBy(false), 0.05f) << "the line is over";
+}
+
 TEST(Figure, HoldsOnWhileItWalksAndLeavesTheHookToCode) {
     ASSERT_TRUE(Resources::open());
     FigurePlayer player(figureNamed("Tovik"));

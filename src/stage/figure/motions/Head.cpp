@@ -69,7 +69,7 @@ void brows(Pose& p, Hands&, const Beat& b, const Moment& m) {
 // Syllables, when nothing sounds that the mouth could follow.
 void talk(Pose& p, Hands&, const Beat& b, const Moment& m) {
     const float syllable = hill(m.cycle), vowel = wave(m.cycle * 0.37f + 0.2f);
-    const float weight = plain(m.weight);
+    const float weight = plain(m.weight) * (1 - p.hasSpoken);
     take(p.mouthOpen, 0.08f + 0.62f * syllable * (0.7f + 0.3f * vowel) * b.amount, weight);
     take(p.mouthRound, std::max(0.f, vowel) * 0.6f, weight);
     take(p.mouthWide, 0.95f, weight);
