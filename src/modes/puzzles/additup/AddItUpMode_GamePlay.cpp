@@ -133,7 +133,8 @@ Routine AddItUpMode_GamePlay::GenerateBlocksLists() {
     drawTarget();
     if (isEnglish()) {
         tovik().AddItUpMode_LionAnimation("Bubble/Tk_N_Lets make the Number", 0);
-        speech.say(sounds().find("LetsMakeTheNumber"));
+        const float length = speech.say(sounds().find("LetsMakeTheNumber"));
+        if (isHeartBalloon) start("nameTarget", nameTarget(length)); // the balloon would leave the sentence open
     }
     co_await seconds(PopsInAfter);
     start(board_->AnimateGridTopToBottom(BlocksListFill()));
