@@ -166,8 +166,7 @@ Routine FishingMode_GamePlay::catchAndGoOn(Fish fish) {
         co_await OnFunLevelCompleted();
     } else {
         start(progress_->advance(questions().progress()));
-        objContent->sendFish();
-        phase = Phase::Playing;
+        awaitFunCatch();
     }
 }
 
@@ -177,7 +176,13 @@ void FishingMode_GamePlay::beginFunLevel() {
     questions().setFunLevel(true);
     progress_->comeDown();
     for (FishController* fish : objContent->swimming()) fish->hideNumber(NumbersGoIn);
+    awaitFunCatch();
+}
+
+// Now all fish are right.
+void FishingMode_GamePlay::awaitFunCatch() {
     objContent->sendFish();
+    hints.after(HelpAfter, [this] { return HandHelp(); });
     phase = Phase::Playing;
 }
 

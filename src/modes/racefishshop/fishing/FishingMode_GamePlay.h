@@ -35,6 +35,7 @@ private:
     void OnFishButtonClick(FishController& fish);
     Routine catchAndGoOn(Fish fish);
     void beginFunLevel();
+    void awaitFunCatch();
     Routine OnFunLevelCompleted();
 
     Routine episodeOf(FishController& fish);
