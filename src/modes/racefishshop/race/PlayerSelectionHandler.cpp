@@ -6,6 +6,7 @@
 #include "base/Lists.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
+#include "data/ConstantData.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Machine.h"
@@ -19,6 +20,7 @@ constexpr int Count = int(Friends.size());
 constexpr std::array IdleMaxima{5, 5, 13, 13}; // plain clips until a friend begins to show off
 constexpr std::array<std::string_view, 4> Extras{"Hi", "Horn", "Like_Car", "Thumbs_Up"};
 constexpr float PickBlocks = 0.5f, LeavesIn = 0.85f, DropEvery = 0.1f, DropFrom = 700, DropSeconds = 0.7f;
+constexpr Vec2 BesideTheArrow{50, 0};
 
 int choice() {
     const int stored = Storage::getInt(ChoiceKey);
@@ -42,6 +44,17 @@ void PlayerSelectionHandler::activated() {
     ExtentionMenthods::Shuffle(idleMaxima_, world().decoration);
     for (int i = 0; i < Count; ++i) players_->child(i).setActive(false);
     start(dropGarages());
+    hints_.after(ConstantData::HintDelay, [this] { return pointAtStart(); });
+}
+
+Routine PlayerSelectionHandler::pointAtStart() {
+    hand_.tap(start_->node(), BesideTheArrow);
+    co_return;
+}
+
+void PlayerSelectionHandler::stopHelp() {
+    hints_.stop();
+    hand_.hide();
 }
 
 Routine PlayerSelectionHandler::dropGarages() {
@@ -88,6 +101,7 @@ void PlayerSelectionHandler::goOn(int index, std::string_view after) {
 
 Routine PlayerSelectionHandler::OnClose() {
     isLeaving_ = true;
+    stopHelp();
     startPressed.raise();
     GameUIController::Instance().Object_Scale_Animation(&start_->node());
     AudioManager::Instance().PlayGameplayClickSound();
@@ -97,6 +111,7 @@ Routine PlayerSelectionHandler::OnClose() {
 }
 
 void PlayerSelectionHandler::ForceQuit() {
+    stopHelp();
     node().setActive(false);
     OnGameStart.raise(CharacterType(choice()));
 }

@@ -1,6 +1,8 @@
 // The four garages, in which the child picks a racer before each race. The device remembers the choice.
 #pragma once
 
+#include "core/game/HelpingHand.h"
+#include "core/game/Hints.h"
 #include "core/game/Speech.h"
 #include "modes/racefishshop/race/RaceCar.h"
 #include "stage/widgets/Controls.h"
@@ -21,6 +23,8 @@ protected:
 private:
     RaceCar& car(int index) const { return players_->child(index).need<RaceCar>("Car"); }
     Routine dropGarages();
+    Routine pointAtStart();
+    void stopHelp();
     void mark(int index); // as chosen or not
     void OnPlayerSelected(int index);
     void goOn(int index, std::string_view after);
@@ -29,6 +33,8 @@ private:
     std::array<int, Friends.size()> idleCounts_{}, idleMaxima_{};
     bool isLeaving_ = false;
     Speech speech_{*this};
+    Hints hints_{*this};
+    HelpingHand hand_{*this};
     Child<Node> players_{this, "Players"};
     Child<Button> start_{this, "Start/btn_Start"};
 };
