@@ -38,9 +38,8 @@ private:
     }
 
     void OnClick(Node& toy) {
-        if (!InputController::canInput()) return;
+        if (!InputController::canInput() || toy.need<Picture>().isGrey()) return;
         InputController::DisableInputForDelay(TapBlock);
-        if (toy.need<Picture>().isGrey()) return;
         ParticleSpawner::Instance().Spawn("toy_select", toy);
         speech_.effect("stickerClick");
         scaleTo(toy, 0.96f, 0.05f * SpeedMultiplayer).then([&toy, m = SpeedMultiplayer] {
