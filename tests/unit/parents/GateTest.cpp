@@ -81,7 +81,7 @@ TEST_F(GateTest, AThousandTapsSolveNoSum) {
             const std::string digit = std::to_string(child() % 10);
             world().input.keyDown(digit);
             world().input.keyUp(digit);
-            pass(std::uniform_real_distribution(0.2f, 0.9f)(child));
+            pass(std::uniform_real_distribution(0.2f, 2.f)(child));
         }
         EXPECT_EQ(timesIn, 0) << "kind " << int(kind);
     }
