@@ -6,7 +6,9 @@
 #include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
 #include "content/sound/MotivationSoundsManager.h"
+#include "core/game/Speech.h"
 #include "stage/device/Resources.h"
+#include "stage/text/Text.h"
 #include "stage/widgets/Controls.h"
 
 using namespace abacoro;
@@ -89,6 +91,51 @@ TEST_F(AudioTest, PraiseTakesTurns) {
     const std::size_t before = sounds().record().size();
     for (int i = 0; i < 3; ++i) praise.PlayCorrectMotivationSound();
     EXPECT_EQ(heard(before), "Good Job well done Good Job ");
+}
+
+TEST_F(AudioTest, OneVoiceSpeaksAtATimeAndIsHeardOut) {
+    root->addChild("Voices").add<AssetDeliveryController>();
+    Speech tovik{*caller}, friends{*music};
+    const SoundClip *no = sounds().find("LionNoNo"), *wow = sounds().find("Woow");
+    const struct {
+        const char* what;
+        std::function<void()> then; // while "LionNoNo" is spoken
+        const char *atOnce, *inTheEnd;
+    } rows[] = {
+        {"a new line ends the one before", [&] { friends.say(wow); }, "LionNoNo Woow ", "LionNoNo Woow "},
+        {"a reply waits", [&] { tovik.reply(wow); }, "LionNoNo ", "LionNoNo Woow "},
+        {"and is forgotten when somebody else begins",
+         [&] {
+             tovik.reply(wow);
+             friends.sayNumber(7);
+         },
+         "LionNoNo Seven ", "LionNoNo Seven "},
+        {"praise is left out", [&] { friends.praise("Good Job"); }, "LionNoNo ", "LionNoNo "},
+        {"but comes after the line", [&] { friends.praise("Good Job", 1.5f); }, "LionNoNo ", "LionNoNo Good Job "},
+    };
+    for (const auto& row : rows) {
+        const std::size_t before = sounds().record().size();
+        tovik.say(no);
+        pass(0.3f);
+        row.then();
+        pass(0.1f);
+        EXPECT_EQ(heard(before), row.atOnce) << row.what;
+        EXPECT_EQ(sounds().isPlaying("LionNoNo"), row.atOnce == std::string("LionNoNo ")) << row.what;
+        pass(3);
+        EXPECT_EQ(heard(before), row.inTheEnd) << row.what;
+    }
+    // A number that takes longer than its step is heard out, too.
+    std::vector<Ref<Node>> sum;
+    for (const char* number : {"7", "8"}) {
+        sum.emplace_back(root->addChild(number));
+        sum.back()->add<Text>().setText(number);
+    }
+    const std::size_t before = sounds().record().size();
+    caller->start(tovik.readAloud(sum, "", 0.1f));
+    pass(0.4f);
+    EXPECT_EQ(heard(before), "Seven ");
+    pass(0.4f);
+    EXPECT_EQ(heard(before), "Seven Eight ");
 }
 
 TEST_F(AudioTest, TheMusicFollowsTheChild) {
