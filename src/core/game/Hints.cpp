@@ -11,7 +11,8 @@ constexpr float AfterNo = 1;              // seconds
 } // namespace
 
 void Hints::after(float delay, Hint hint) {
-    onlyAfterMistakes(std::move(hint));
+    hint_ = std::move(hint);
+    every_ = 0;
     await(delay);
 }
 
@@ -19,12 +20,6 @@ void Hints::every(float delay, Hint hint) {
     hint_ = std::move(hint);
     every_ = delay;
     await(delay);
-}
-
-void Hints::onlyAfterMistakes(Hint hint) {
-    cancel();
-    hint_ = std::move(hint);
-    every_ = 0;
 }
 
 void Hints::stop() {

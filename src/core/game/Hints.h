@@ -18,10 +18,9 @@ public:
 
     // Makes the routine that shows the hint: [this] { return wiggleAnswer(); }
     using Hint = std::function<Routine()>;
-    // All three take the place of the hint that was due; one that is being shown goes on until the next one begins.
+    // Both take the place of the hint that was due; one that is being shown goes on until the next one begins.
     void after(float delay, Hint hint);
     void every(float delay, Hint hint);
-    void onlyAfterMistakes(Hint hint);
     // None is due any more, and the one that is being shown ends.
     void stop();
 

@@ -70,6 +70,7 @@ protected:
     void pickedUp(Node& piece) override { speech.sayNumber(Easel::numberOn(piece)); }
     bool isRight(Node& piece) override { return rowOf(piece).has_value(); }
     void dropped(Node& piece) override;
+    void slipped(Node&) override { helpAtRow(0); }
     Routine nextRound(From from) override;
 
 private:
@@ -82,6 +83,7 @@ private:
     Routine setData();
     Routine revealStrip();
     std::optional<int> rowOf(const Node& piece) const; // that it solves where it lies
+    void helpAtRow(int row);
     Routine showNumber(int row);
     void answered(Node& piece, int row);
     void callMirel();
@@ -150,6 +152,7 @@ Routine BoardGame::setData() {
     phase = Phase::Playing;
     start("Strip", revealStrip());
     if (isHelpShow) showWay(*easel_->pieces().front(), easel_->row(0).answerBox(), HandTakes, twin_->handAfter);
+    helpAtRow(0);
 }
 
 Routine BoardGame::revealStrip() {
@@ -187,14 +190,16 @@ void BoardGame::dropped(Node& piece) {
         tovik().WrongAnimationCall();
         tried = row;
     }
+    helpAtRow(tried);
     // Whoever misses a box, or does not see that a row must wait, tries in vain, too; a mere tap is no try.
-    if (piece.anchored() != Vec2{}) {
-        hints.onlyAfterMistakes([this, tried] { return showNumber(tried); });
-        hints.mistake();
-    }
+    if (piece.anchored() != Vec2{}) hints.mistake();
     InputController::DisableInputForDelay(WrongBlock);
     speech.effect("WrongMatchSound");
     sendHome(piece);
+}
+
+void BoardGame::helpAtRow(int row) {
+    hints.after(ConstantData::HintDelay, [this, row] { return showNumber(row); });
 }
 
 Routine BoardGame::showNumber(int row) {
@@ -220,6 +225,7 @@ void BoardGame::answered(Node& piece, int row) {
     stop("Strip");
     easel_->shrinkPiecesBut(piece);
     start("Strip", goOnAfterAnswer());
+    helpAtRow(0);
 }
 
 // At her usual place she would cover rows that are still open. She looks up from behind the tray, before solved ones.
