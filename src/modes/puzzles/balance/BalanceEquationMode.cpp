@@ -164,7 +164,7 @@ Routine BalanceEquationMode::OnBalanceCorrectAnswer(Ref<Node> piece) {
     page(currentQuestionIndex).need("Earned").setActive(true);
     const bool wasLast = ++currentQuestionIndex == levelEquations.size();
     if (wasLast) hints.stop();
-    QuestionPanel->answerRight(solved, piece->need("Weight"), wasLast);
+    QuestionPanel->answerRight(solved, piece->need("Weight"));
     crowd_->trigger("Cheer");
     speech.effect("RightAnswer");
     tovik().MotivateAnimationPuzzle(1);
