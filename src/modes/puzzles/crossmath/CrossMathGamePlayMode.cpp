@@ -5,6 +5,7 @@
 #include "base/Chance.h"
 #include "base/InputController.h"
 #include "base/Lists.h"
+#include "content/packs/Voice.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/Game.h"
 #include "data/ConstantData.h"
@@ -122,7 +123,7 @@ Routine CrossMathGamePlayMode::offerOptions(float after, bool isHelped, double h
     co_await seconds(HandAfter);
     if (!isHelped) co_return;
     co_await pointAtAnswer();
-    speech.say("Find the answer");
+    speech.reply(Voice::LoadAudioFromContentPack("Find the answer")); // after the no to a hasty answer
 }
 
 void CrossMathGamePlayMode::awaitAnswer() {
