@@ -98,6 +98,8 @@ def recordings():
 
 @functools.cache
 def fingerprint(file):
+    if not (VOICES / file).exists():
+        raise RuntimeError(f"{VOICES / file} is missing, but {Path(file).with_suffix('.tsv')} tells what is in it")
     return hashlib.sha256((VOICES / file).read_bytes()).hexdigest()
 
 
