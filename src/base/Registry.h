@@ -3,7 +3,7 @@
 //
 //     const Registered<RewardScreen> reward{{.place = 4, .name = "CollectSticker"}};
 //
-// Files register in no fixed order, so every entry carries its `place`, and the list is sorted by it.
+// Files register in no fixed order. Where order matters, an entry carries its `place`, and the list is sorted by it.
 #pragma once
 
 #include <algorithm>
@@ -14,8 +14,9 @@ namespace abacoro {
 template <class Entry> class Registered {
 public:
     explicit Registered(Entry entry) {
-        const auto after =
-            std::find_if(list().begin(), list().end(), [&](const Entry& e) { return entry.place < e.place; });
+        auto after = list().end();
+        if constexpr (requires { entry.place; })
+            after = std::ranges::find_if(list(), [&](const Entry& other) { return entry.place < other.place; });
         mine_ = list().insert(after, std::move(entry));
     }
     ~Registered() { list().erase(mine_); }

@@ -1,8 +1,7 @@
 // What a game says about itself, in its own file. The back key, the game frame, the reward screens and the hub ask
 // here; none of them knows a game by name.
 //
-//     const Registered<GameMode> mode{{.place = 7,
-//                                      .screenName = "AdditionPuzzle",
+//     const Registered<GameMode> mode{{.screenName = "AdditionPuzzle",
 //                                      .next = calls(&AdditionPuzzle::OnNextScreen),
 //                                      .close = calls(&AdditionPuzzle::OnClose)}};
 #pragma once
@@ -19,7 +18,6 @@
 namespace abacoro {
 
 struct GameMode {
-    int place = 0;
     std::string screenName; // of its template; the screen stack knows the game by it
 
     // Both get the game's screen. `next` goes on to the next game: after "Next", a reward screen or the certificate's

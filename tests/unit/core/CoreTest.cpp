@@ -9,9 +9,9 @@
 #include "core/game/LionFigure_GamePlay.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/game/ScreenManager.h"
-#include "core/spare/Rabbit_Episod.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
+#include "core/spare/Rabbit_Episod.h"
 #include "data/ConstantData.h"
 #include "scenes/SmallGame.h"
 #include "stage/device/Resources.h"
@@ -83,14 +83,6 @@ TEST_F(CoreTest, WhatOneScreenDrawsChangesNoOther) {
     EXPECT_EQ(play(1, 3), usual);
     EXPECT_NE(play(2, 0), usual);
     EXPECT_EQ(std::set(usual.begin(), usual.end()).size(), usual.size());
-}
-
-TEST_F(CoreTest, NoTwoGamesShareAPlace) {
-    const GameMode* before = nullptr;
-    for (const GameMode& mode : Registered<GameMode>::all()) {
-        EXPECT_TRUE(!before || before->place != mode.place) << before->screenName << " and " << mode.screenName;
-        before = &mode;
-    }
 }
 
 TEST_F(CoreTest, TheNewestBlockDecidesWhenInputOpens) {

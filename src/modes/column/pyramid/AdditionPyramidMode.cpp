@@ -61,8 +61,7 @@ private:
 };
 
 const ComponentType<AdditionPyramidMode> type{"AdditionPyramidMode"};
-const Registered<GameMode> registered{Game::mode({.place = 21,
-                                                  .screenName = "AdditionPyramidMode_GamePlay",
+const Registered<GameMode> registered{Game::mode({.screenName = "AdditionPyramidMode_GamePlay",
                                                   .rewardsInPlace = true,
                                                   .quickRewards = true,
                                                   .tovik = {.walks = true}})};

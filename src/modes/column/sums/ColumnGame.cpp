@@ -13,16 +13,14 @@
 namespace abacoro::column {
 
 struct Twin {
-    int place;
     const char *screenName, *levelKey;
     const QuestionGenerator& questionGenerator;
 };
 
 namespace {
 
-const Twin Addition{20, "CarryForwardAdditionMode_GamePlay", "CarryForwardAdditionModeLevelCount",
-                    AddQuestionGenerator};
-const Twin Subtraction{22, "SubtractionUsingBorrowMode_GamePlay", "SubtractionUsingBorrowModeLevelCount",
+const Twin Addition{"CarryForwardAdditionMode_GamePlay", "CarryForwardAdditionModeLevelCount", AddQuestionGenerator};
+const Twin Subtraction{"SubtractionUsingBorrowMode_GamePlay", "SubtractionUsingBorrowModeLevelCount",
                        SubQuestionGenerator};
 
 // Tovik's first words, for the addition and the subtraction.
@@ -32,10 +30,7 @@ constexpr struct {
                     {"Subtraction_with_Borrow/Tk_N_Lets_learn_to_subtract", "Lets learn to subtract with the borrow"}};
 
 GameMode modeOf(const Twin& twin) {
-    return Game::mode({.place = twin.place,
-                       .screenName = twin.screenName,
-                       .rewardsInPlace = true,
-                       .tovik = {.x = 152, .walks = true}});
+    return Game::mode({.screenName = twin.screenName, .rewardsInPlace = true, .tovik = {.x = 152, .walks = true}});
 }
 const ComponentType<ColumnGame> type{"ColumnGame"};
 const Registered<GameMode> addition{modeOf(Addition)}, subtraction{modeOf(Subtraction)};

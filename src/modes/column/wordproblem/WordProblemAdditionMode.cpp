@@ -81,8 +81,7 @@ private:
 
 const ComponentType<WordProblemAdditionMode> type{"WordProblemAdditionMode"};
 const Registered<GameMode> registered{
-    Game::mode({.place = 19,
-                .screenName = "WordProblemAdditionMode_GamePlay",
+    Game::mode({.screenName = "WordProblemAdditionMode_GamePlay",
                 .skipsPickedRewards = true,
                 .tovik = {.walks = true, .thinking = {"Word_Problem/Think/Tk_N_Thinking"}}})};
 

@@ -93,7 +93,7 @@ private:
 };
 
 const ComponentType<MatchObject_GamePlay> type{"MatchObject_GamePlay"};
-const Registered<GameMode> registered{Game::mode({.place = 6, .screenName = Kind.screenName})};
+const Registered<GameMode> registered{Game::mode({.screenName = Kind.screenName})};
 
 } // namespace
 } // namespace abacoro::counting

@@ -159,7 +159,7 @@ private:
 };
 
 const ComponentType<MinMaxCheck> type{"MinMaxCheck"};
-const Registered<GameMode> registered{Game::mode({.place = 7, .screenName = Kind.screenName})};
+const Registered<GameMode> registered{Game::mode({.screenName = Kind.screenName})};
 
 } // namespace
 } // namespace abacoro::counting

@@ -101,8 +101,8 @@ private:
 };
 
 const ComponentType<BoardGame> type{"BoardGame"};
-const Registered<GameMode> plain{Game::mode({.place = 8, .screenName = Plain.screenName})};
-const Registered<GameMode> twoDigits{Game::mode({.place = 9, .screenName = TwoDigits.screenName})};
+const Registered<GameMode> plain{Game::mode({.screenName = Plain.screenName})};
+const Registered<GameMode> twoDigits{Game::mode({.screenName = TwoDigits.screenName})};
 
 // ---- a board fills
 

@@ -77,7 +77,7 @@ private:
 };
 
 const ComponentType<DualPlayer_Gameplay> type{"DualPlayer_Gameplay"};
-const Registered<GameMode> registered{Game::mode({.place = 15, .screenName = "DualPlayer_Gameplay"})};
+const Registered<GameMode> registered{Game::mode({.screenName = "DualPlayer_Gameplay"})};
 
 void DualPlayer_Gameplay::created() {
     Game::created();
@@ -113,8 +113,8 @@ Routine DualPlayer_Gameplay::LoadData() {
 }
 
 Routine DualPlayer_Gameplay::countDown() {
-    const bool isSpoken = std::ranges::all_of(
-        CountdownLines, [](const char* line) { return Voice::LoadAudioFromContentPack(line); });
+    const bool isSpoken =
+        std::ranges::all_of(CountdownLines, [](const char* line) { return Voice::LoadAudioFromContentPack(line); });
     int number = int(CountdownLines.size());
     for (const char* line : CountdownLines) {
         for (Player& player : players_) player.half->showCountdown(number);

@@ -52,8 +52,7 @@ private:
 };
 
 const ComponentType<SudokuMode_GamePlay> type{"SudokuMode_GamePlay"};
-const Registered<GameMode> registered{Game::mode({.place = 17,
-                                                  .screenName = "SudokuMode_GamePlay",
+const Registered<GameMode> registered{Game::mode({.screenName = "SudokuMode_GamePlay",
                                                   .rewardsInPlace = true,
                                                   .skipsPickedRewards = true,
                                                   .tovik = {.x = TovikStandsAt.x}})};

@@ -86,8 +86,7 @@ private:
 
 const ComponentType<AddItUpMode_GamePlay> type{"AddItUpMode_GamePlay"};
 const Registered<GameMode> registered{
-    {.place = 16,
-     .screenName = "AddItUpMode_GamePlay",
+    {.screenName = "AddItUpMode_GamePlay",
      .next = calls(&AddItUpMode_GamePlay::OnNext),
      .close = calls(&Game::OnClose),
      .goesOnAfterReward = false,

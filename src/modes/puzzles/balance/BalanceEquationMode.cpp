@@ -76,8 +76,7 @@ private:
 };
 
 const ComponentType<BalanceEquationMode> type{"BalanceEquationMode"};
-const Registered<GameMode> registered{Game::mode({.place = 23,
-                                                  .screenName = "BalanceEquationMode_GamePlay",
+const Registered<GameMode> registered{Game::mode({.screenName = "BalanceEquationMode_GamePlay",
                                                   .rewardsInPlace = true,
                                                   .quickRewards = true,
                                                   .tovik = {.walks = true}})};

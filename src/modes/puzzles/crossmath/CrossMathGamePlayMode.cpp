@@ -62,7 +62,7 @@ private:
 };
 
 const ComponentType<CrossMathGamePlayMode> type{"CrossMathGamePlayMode"};
-const Registered<GameMode> registered{Game::mode({.place = 11, .screenName = "CrossMath_Mode"})};
+const Registered<GameMode> registered{Game::mode({.screenName = "CrossMath_Mode"})};
 
 // ---- a puzzle
 

@@ -58,7 +58,7 @@ private:
 };
 
 const ComponentType<CarMode_Gameplay> type{"CarMode_Gameplay"};
-const Registered<GameMode> registered{Game::mode({.place = 14, .screenName = ScreenName})};
+const Registered<GameMode> registered{Game::mode({.screenName = ScreenName})};
 
 bool leaveGarages(const std::string& top) {
     StackManager& screens = StackManager::Instance();

@@ -90,7 +90,7 @@ private:
 };
 
 GameMode described() {
-    GameMode mode = Game::mode({.place = 10, .screenName = ScreenName});
+    GameMode mode = Game::mode({.screenName = ScreenName});
     mode.close = calls(&VendingMachine_GamePlay::leave);
     return mode;
 }

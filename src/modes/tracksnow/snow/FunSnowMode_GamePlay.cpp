@@ -37,7 +37,7 @@ private:
 };
 
 GameMode described() {
-    GameMode mode = Game::mode({.place = 13, .screenName = "FunSnowMode_GamePlay"});
+    GameMode mode = Game::mode({.screenName = "FunSnowMode_GamePlay"});
     mode.close = calls(&FunSnowMode_GamePlay::leave);
     return mode;
 }

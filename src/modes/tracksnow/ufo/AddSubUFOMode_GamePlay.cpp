@@ -60,12 +60,9 @@ private:
 };
 
 const ComponentType<AddSubUFOMode_GamePlay> type{"AddSubUFOMode_GamePlay"};
-const Registered<GameMode> registered{
-    Game::mode({.place = 18, .screenName = "AddSubUFOMode_GamePlay", .tovik = {.order = 7}})};
+const Registered<GameMode> registered{Game::mode({.screenName = "AddSubUFOMode_GamePlay", .tovik = {.order = 7}})};
 
-void AddSubUFOMode_GamePlay::activated() {
-    Storage::set("isAddSubUFOModeOpen", 1);
-}
+void AddSubUFOMode_GamePlay::activated() { Storage::set("isAddSubUFOModeOpen", 1); }
 
 void AddSubUFOMode_GamePlay::started() {
     Node* content = spawn("Templates/UFO/MainContent_AddSubUFOMode", node());
