@@ -110,7 +110,6 @@ void VisitedRoom::calmDown() {
     stop("scene");
     cancelCalls("CallDleAnimation");
     sound().hush();
-    sound().StopLoopAudio();
     for (Resident* one : node().allInChildren<Resident>())
         if (!one->isPet) one->rest();
     tovik().play(TovikRoomCharacterAnimations::Idle);

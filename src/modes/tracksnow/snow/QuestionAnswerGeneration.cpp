@@ -55,7 +55,6 @@ bool QuestionAnswerGeneration::ValidAnswer(int number) {
     if (sum_.missing() > 0) return true;
 
     if (std::exchange(sum_.isTutorial, false)) GameDataManager::SetPrefsValue(TutorialDone, "1");
-    stopAll(); // a quick child is done before the target has been announced
     isCelebrating_ = true;
     ++correctAnsCount_;
     matched.raise();
