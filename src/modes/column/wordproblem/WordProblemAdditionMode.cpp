@@ -181,7 +181,10 @@ Routine WordProblemAdditionMode::readStory(float delay) {
 
 // Not by `hints`: a child who has answered wrongly is helped even when they are switched off.
 void WordProblemAdditionMode::helpAfter(float delay) {
-    call("CallHint", delay, [this] { hand.tap(right_->node(), BesideTheDigit); });
+    call("CallHint", delay, [this] {
+        hand.tap(right_->node(), BesideTheDigit);
+        if (!Speech::isSpeaking()) start("Telling", readStory(0));
+    });
 }
 
 void WordProblemAdditionMode::CancelHintCall() {
