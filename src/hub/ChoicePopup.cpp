@@ -6,6 +6,8 @@
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/sound/AudioManager.h"
+#include "core/game/HelpingHand.h"
+#include "core/game/Hints.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/HomeCues.h"
@@ -69,8 +71,10 @@ protected:
     void activated() override {
         cover_.emplace();
         start(comeIn());
+        hints_.after(ConstantData::HintDelay, [this] { return pointAtWayOn(); });
     }
     void deactivated() override { cover_.reset(); }
+    virtual Node& wayOn() = 0; // for who cannot read and waits
 
     Child<Node> HearderObj{this, "WindowContent/HearderObj"}, ButtonObj{this, "WindowContent/ButtonObj"};
     Child<Node> tovik_{this, "WindowContent/Tovik"};
@@ -78,6 +82,13 @@ protected:
 
 private:
     std::optional<HomeCover> cover_;
+    Hints hints_{*this};
+    HelpingHand hand_{*this};
+
+    Routine pointAtWayOn() {
+        hand_.tap(wayOn());
+        co_return;
+    }
 
     Routine comeIn() {
         dropIn(*HearderObj);
@@ -110,6 +121,8 @@ protected:
         if (ArabicLanguageController::IsArabicLanguage) SetFontSize();
     }
 
+    Node& wayOn() override { return ButtonObj->need(choice.cards.front().button).need("Picture"); }
+
 private:
     static void LocalizeDifficultiesRange(int a, int b, Text& combinedText) { writePair(combinedText, a, " - ", b); }
 
@@ -141,6 +154,7 @@ protected:
         close_->clicked.subscribe(*this, [this] { leave(*close_, CloseBlock, false); });
         showTicks();
     }
+    Node& wayOn() override { return play_->node(); }
 
 private:
     Node& card(const Kind& kind) const { return ButtonObj->need(std::string("btn_") + kind.digit); }
