@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/navigation/GameUIController.h"
+#include "content/locale/ArabicLanguageController.h"
 #include "core/navigation/keyboard/SelectScrollObject.h"
 
 namespace abacoro::rewards {
@@ -72,7 +72,7 @@ void AlbumKeys::addCertificates(ScrollView& list) {
                   .down = card + 1 != cards.end() ? likeOf(button, *card[1]) : nullptr,
                   .left = i > 0 ? buttons[i - 1] : selected_,
                   .right = i + 1 < buttons.size() ? buttons[i + 1] : selected_};
-        if (GameUIController::IsRTLlangugaes()) std::swap(ways.left, ways.right); // the cards are mirrored
+        if (ArabicLanguageController::IsArabicLanguage) std::swap(ways.left, ways.right); // the cards are mirrored
         add(button, ways);
         SelectScrollObject::attach(button, list, int(card - cards.begin()) + 1, int(cards.size()));
     }

@@ -39,6 +39,13 @@ Node& certificateScreen::card(int number) const {
     return certificateContainer->need("Certificate_" + std::to_string(number));
 }
 
+// By keys nothing is printed, and sharing takes that place, before the language turns the cards round.
+void certificateScreen::created() {
+    if (!KeyboardNavigationController::isKeyBoardNavigation) return;
+    for (int number = 1; number <= CertificatesManager::Count; ++number)
+        card(number).need("Bn_Share").setAnchored(card(number).need("Bn_Print").anchored());
+}
+
 void certificateScreen::activated() {
     forgetGrownUp();
     CertificatePictures::OnCertificateDownloadCompleted.subscribe(
@@ -78,8 +85,6 @@ void certificateScreen::setUp(int number) {
     on("Bn_Share", [=, this] { onSendButtonClick(number, WayOut::Share); });
     on("Bn_Print", [=, this] { onSendButtonClick(number, WayOut::Print); });
     on("Btn_Download", [=, this] { onDownloadButtonClick(number); });
-    if (KeyboardNavigationController::isKeyBoardNavigation) // where nothing is printed
-        it.need("Bn_Share").setLocal(it.need("Bn_Print").local());
 }
 
 void certificateScreen::show(int number) {

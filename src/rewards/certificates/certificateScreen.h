@@ -20,6 +20,7 @@ public:
     void onClick(const Pointer& pointer) override;
 
 protected:
+    void created() override;
     void activated() override;
     void started() override;
     void deactivated() override;
