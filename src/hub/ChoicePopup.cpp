@@ -4,7 +4,6 @@
 #include <optional>
 
 #include "content/locale/ArabicLanguageController.h"
-#include "content/locale/CurrentLanguage.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/HelpingHand.h"
 #include "core/game/Hints.h"
@@ -52,15 +51,10 @@ constexpr float ChoiceBlock = 1.5f, TickBlock = 0.5f, CloseBlock = 1;
 constexpr float ArabicTitles = 15, ArabicLabels = 6; // so much larger
 constexpr float FirstCard = 0.12f, CardStep = 0.14f;
 
-std::string digits(int number) {
-    const std::string plain = std::to_string(number);
-    if (!ConstantData::isGameplayLocalize) return plain;
-    return ArabicLanguageController::NumberConvertToArabic(plain, currentLanguage());
-}
-
 // Two numbers around a sign, in the direction of the language.
 void writePair(Text& text, int first, const char* sign, int second) {
-    std::string left = digits(first), right = digits(second);
+    std::string left = ArabicLanguageController::inChosenDigits(first),
+                right = ArabicLanguageController::inChosenDigits(second);
     if (ArabicLanguageController::IsArabicLanguage) std::swap(left, right);
     text.setLines(left + sign + right, std::to_string(first) + sign + std::to_string(second));
 }

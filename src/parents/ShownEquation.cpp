@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "content/locale/ArabicLanguageController.h"
-#include "content/locale/CurrentLanguage.h"
 #include "stage/base/Reading.h"
 
 namespace abacoro::parents {
@@ -12,7 +11,7 @@ namespace {
 std::string shownPart(const std::string& part) {
     const bool isNumber = part.size() < 9 && part.find_first_not_of("0123456789") == std::string::npos;
     if (!isNumber) return part == "-" ? "\u2212" : part == "x" ? "\u00D7" : part;
-    return ArabicLanguageController::NumberConvertToArabic(part, currentLanguage(), nullptr, 0, true);
+    return ArabicLanguageController::inChosenDigits(part);
 }
 
 } // namespace

@@ -69,6 +69,10 @@ std::string ArabicLanguageController::NumberConvertToArabic(const std::string& n
     return shown;
 }
 
+std::string ArabicLanguageController::inChosenDigits(const std::string& number) {
+    return NumberConvertToArabic(number, currentLanguage(), nullptr, 0, true);
+}
+
 void ArabicLanguageController::ChangeFontSize(Text& textchange, float incresevalue) {
     textchange.style.alignByInk = true;
     textchange.style.larger = incresevalue;
@@ -107,9 +111,7 @@ std::string ArabicLanguageController::ConvertArabicNumberToEnglishNumber(std::st
 bool ArabicLanguageController::IsNumberLocalized() { return currentLocale().digits != Locale::Digits::Western; }
 
 void ArabicLanguageController::activated() {
-    LetterParticles::writing = [](const std::string& number) {
-        return NumberConvertToArabic(number, currentLanguage(), nullptr, 0, true);
-    };
+    LetterParticles::writing = [](const std::string& number) { return inChosenDigits(number); };
     LocaleManager::OnLocaleChangedEvent.subscribe(*this, [](const Locale& locale) { apply(locale.languageLocale); });
     // In the start-up scene there is no language yet, only its name from last time.
     const LocaleManager* languages = LocaleManager::existing();

@@ -28,7 +28,10 @@ public:
     static std::string NumberConvertToArabic(const std::string& number, std::string_view locale, Text* obj = nullptr,
                                              float IncreaseFontSize = 0, bool IsGameplay = false,
                                              bool isConvert = false);
-    // All of it for a number of a game, in the current language.
+    // A number in the current language, in the digits that the child plays with.
+    static std::string inChosenDigits(const std::string& number);
+    static std::string inChosenDigits(int number) { return inChosenDigits(std::to_string(number)); }
+    // Shows such a number.
     static void showNumber(Text& text, const std::string& number, float IncreaseFontSize = 0);
     static void showNumber(Text& text, int number, float IncreaseFontSize = 0) {
         showNumber(text, std::to_string(number), IncreaseFontSize);

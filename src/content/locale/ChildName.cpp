@@ -1,7 +1,7 @@
 #include "content/locale/ChildName.h"
 
 #include "content/locale/ArabicLanguageController.h"
-#include "content/locale/CurrentLanguage.h"
+#include "content/locale/LocaleManager.h"
 #include "data/Documents.h"
 #include "data/GameDataManager.h"
 
@@ -9,7 +9,7 @@ namespace abacoro {
 
 std::string shownName(const std::string& child) {
     if (child != FirstChild) return child;
-    const std::string one = ArabicLanguageController::NumberConvertToArabic("1", currentLanguage(), nullptr, 0, true);
+    const std::string one = ArabicLanguageController::inChosenDigits(1);
     const std::string shown = LocaleManager::Instance().GetFormattedTextFromID("txt_FirstChild", {"###", one});
     return GameDataManager::Instance().IsStudentAddAlready(shown) ? child : shown;
 }

@@ -5,7 +5,6 @@
 #include "base/Chance.h"
 #include "base/Lists.h"
 #include "content/locale/ArabicLanguageController.h"
-#include "content/locale/CurrentLanguage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::hub {
@@ -19,11 +18,10 @@ constexpr Color White{1, 1, 1}, Yellow{1, 0.92f, 0.5f};
 
 // Digits for which there are no strokes leave the whole sum in Western ones.
 std::vector<std::string> signsOf(std::string_view sum) {
-    const std::string& locale = currentLanguage();
     std::vector<std::string> western, own;
     for (const char sign : sum) {
         western.emplace_back(1, sign);
-        own.push_back(ArabicLanguageController::NumberConvertToArabic(western.back(), locale, nullptr, 0, true));
+        own.push_back(ArabicLanguageController::inChosenDigits(western.back()));
     }
     return std::ranges::all_of(own, canChalk) ? own : western;
 }

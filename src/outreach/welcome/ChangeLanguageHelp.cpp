@@ -41,15 +41,13 @@ protected:
         offerVideos();
     }
     void started() override {
-        const std::string& language = currentLanguage();
-        if (language != "EN") {
+        if (currentLanguage() != "EN") {
             currentPageCount = LanguagePage;
             page(LanguagePage).need("ScreenContent/btnBack").setActive(false);
         }
-        const std::string count = std::to_string(LocaleManager::Instance().locales.size());
-        LocalizationExtention::setFormattedTextWithID(
-            *languages_, "txtInitHelpChangeLangDesc",
-            {"###", ArabicLanguageController::NumberConvertToArabic(count, language, nullptr, 0, true)});
+        const int count = int(LocaleManager::Instance().locales.size());
+        LocalizationExtention::setFormattedTextWithID(*languages_, "txtInitHelpChangeLangDesc",
+                                                      {"###", ArabicLanguageController::inChosenDigits(count)});
         page(currentPageCount).setActive(true);
         showMaskLayer(currentPageCount);
     }

@@ -271,13 +271,11 @@ void SettingsScreen::SetLanguageTexts() {
 }
 
 void SettingsScreen::changeNumberLocalization() {
-    const auto written = [](const std::string& number) {
-        return ArabicLanguageController::NumberConvertToArabic(number, currentLanguage(), nullptr, 0, true);
-    };
     for (int i = 0; i < NumberSelectionPanel->childCount(); ++i) {
         const Node& range = NumberSelectionPanel->child(i);
-        const std::string level = written(std::to_string(i + 1)), first = written("1"),
-                          last = written(range.name().substr(2));
+        const std::string level = ArabicLanguageController::inChosenDigits(i + 1),
+                          first = ArabicLanguageController::inChosenDigits(1),
+                          last = ArabicLanguageController::inChosenDigits(range.name().substr(2));
         LocalizationExtention::setFormattedTextWithID(range.need<Text>("Text"), "text_level", {"###", level});
         const std::string shown = ArabicLanguageController::IsArabicLanguage ? last + "-" + first : first + "-" + last;
         for (const char* look : {"Selected/Text", "Deselected/Text"})

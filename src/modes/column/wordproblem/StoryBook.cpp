@@ -20,10 +20,7 @@ constexpr float LargestLetters = 39, LargestArabic = 42;       // its letters ar
 constexpr float SmallestLetters = 22, SmallestCharacters = 30; // Chinese and Japanese have finer strokes
 
 std::string marked(int number) {
-    const std::string& language = currentLanguage();
-    return "<size=42><color=#0069FF>" +
-           ArabicLanguageController::NumberConvertToArabic(std::to_string(number), language, nullptr, 0, true) +
-           "</color></size>";
+    return "<size=42><color=#0069FF>" + ArabicLanguageController::inChosenDigits(number) + "</color></size>";
 }
 
 } // namespace

@@ -1,4 +1,5 @@
 // Counting: things of one kind lie on a picnic cloth, and the number that tells how many they are goes onto the plate.
+#include "content/locale/ArabicLanguageController.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/sound/AudioManager.h"
@@ -75,7 +76,8 @@ private:
         speech.effect("ObjectPopSound");
         board()
             .need<ResultCard>("popup_present")
-            .present(shown_.picture(), ResultCard::digits(shown_.count) + name, rightAnswer() + name);
+            .present(shown_.picture(), ArabicLanguageController::inChosenDigits(shown_.count) + name,
+                     rightAnswer() + name);
     }
 
     // "Five", "apples". In some languages the two words would have to agree in their forms.

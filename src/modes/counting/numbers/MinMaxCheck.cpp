@@ -123,7 +123,8 @@ private:
 
     // It takes the place of the two numbers and the ring.
     void presentCard() {
-        std::string left = ResultCard::digits(numbers_.first), right = ResultCard::digits(numbers_.second);
+        std::string left = ArabicLanguageController::inChosenDigits(numbers_.first),
+                    right = ArabicLanguageController::inChosenDigits(numbers_.second);
         if (isRightToLeft()) std::swap(left, right);
         const std::string sign = numbers_.sign();
         speech.effect("ObjectPopSound");

@@ -1,8 +1,6 @@
 #include "modes/counting/numbers/ResultCard.h"
 
-#include "content/locale/ArabicLanguageController.h"
 #include "content/locale/CurrentLanguage.h"
-#include "content/locale/LocaleManager.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 
@@ -13,16 +11,11 @@ const ComponentType<ResultCard> type{"ResultCard"};
 
 void ResultCard::present(const std::string& picture, std::string line, std::string plain) {
     object_->setImage(picture);
-    text_->style.font = LocaleManager::Instance().currentLocale->LanguageFont;
+    text_->style.font = currentLocale().LanguageFont;
     text_->setText(std::move(line), std::move(plain));
     node().setActive(true);
 }
 
 void ResultCard::nod() { punchScale(text_->node(), {0.08f, 0.08f}, 0.3f, 1); }
-
-std::string ResultCard::digits(int number) {
-    const std::string& language = currentLanguage();
-    return ArabicLanguageController::NumberConvertToArabic(std::to_string(number), language, nullptr, 0, true);
-}
 
 } // namespace abacoro::counting

@@ -15,9 +15,6 @@ public:
     void present(const std::string& picture, std::string line, std::string plain);
     void nod(); // at a word that is spoken
 
-    // In the digits that the child plays with.
-    static std::string digits(int number);
-
 private:
     Child<Picture> object_{this, "object"};
     Child<Text> text_{this, "text/Text"};
