@@ -25,7 +25,7 @@ Change wordProblem{"Dance_Loop", 0.5f, 0.5f, 1};
 Change toysAndStickers{"ToyAndStickerBgMusic", 1.4f, 0.9f, 0.8f};
 Change goodJob{"GoodjobBgMusic", 1.4f, 0.9f, 0.8f};
 Change stamps{"Bg1", 1.4f, 0.9f, 0.8f};
-int changesBegun = 0;
+int changesBegun = 0; // the last to begin counts, though another may take longer
 
 const Registered<ScenePart> part{{ScenePlace::Sound + 2, Scene::Main, [](Node& scene) {
                                       scene.need("UICanvas").addChild("BgmusicChange").add<BgmusicChange>();
@@ -49,11 +49,10 @@ void playLooped(const char* track) {
 
 Routine change(Change& to) {
     if (!isMusicOn()) co_return;
-    ++changesBegun;
-    const int stopped = to.stopped;
+    const int begun = ++changesBegun, stopped = to.stopped;
     BgmusicChange::BgSource().fadeTo(Away, to.fade);
     co_await seconds(to.wait);
-    if (to.stopped != stopped) co_return;
+    if (changesBegun != begun || to.stopped != stopped) co_return;
     playLooped(to.track);
     BgmusicChange::BgSource().fadeTo(to.volume, ComeUp);
 }
