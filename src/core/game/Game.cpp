@@ -102,7 +102,10 @@ void Game::helpOpens(Button& button, float blockSeconds, std::function<void()> o
 
 int Game::raiseLevel(const std::string& setting) {
     const int level = GameDataManager::GetPrefsValueInt(setting) + 1;
-    GameDataManager::SetPrefsValue(setting, std::to_string(level));
+    if (level == 1)
+        firstLevel_ = setting;
+    else
+        GameDataManager::SetPrefsValue(setting, std::to_string(level));
     return level;
 }
 
@@ -113,6 +116,7 @@ Waiting Game::uncovered() {
 void Game::offerNext(float goesOnAfter) {
     if (phase == Phase::Closing) return;
     phase = Phase::WaitingForNext;
+    if (!firstLevel_.empty()) GameDataManager::SetPrefsValue(std::exchange(firstLevel_, {}), "1");
     frame_->showNext();
     stop("AutoMoveAfterDelay");
     if (goesOnAfter > 0) start("AutoMoveAfterDelay", goOnLater(goesOnAfter));

@@ -310,7 +310,7 @@ Routine VendingMachine_GamePlay::OnResultSuccessfully(Ref<Node> item, bool isAut
 
 void VendingMachine_GamePlay::record() {
     report(question_, "txtShoppingMode", RetryCount);
-    raiseLevel(SolvedKey);
+    GameDataManager::SetPrefsValue(SolvedKey, std::to_string(GameDataManager::GetPrefsValueInt(SolvedKey) + 1));
 }
 
 // ---- on to the counter
