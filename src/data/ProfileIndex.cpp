@@ -7,9 +7,7 @@
 #include <locale.h>
 
 #include "data/Documents.h"
-#include "data/EditUserDetails.h"
 #include "data/GameDataManager.h"
-#include "data/StudentDetailSet.h"
 #include "stage/device/Storage.h"
 
 namespace abacoro {
@@ -163,7 +161,7 @@ bool GameDataManager::switchTo(const std::string& name) {
     Storage::set(CurrentChild, name);
     LoadCurrentStudentData();
     ToSetBoolValuesOfUsers();
-    StudentDetailSet::OnChangeUser.raise(name, false);
+    OnChangeUser.raise();
     OnChildrenChanged.raise();
     return true;
 }
@@ -217,7 +215,7 @@ bool GameDataManager::renameEntry(const std::string& to, const std::string& from
 void GameDataManager::finishRenaming(const std::string& to, const std::string& from) {
     Storage::removeDocument(fileOf(from)); // its last good copy, if that stayed behind
     Storage::set(NamesAreShown, 1);
-    EditUserDetails::OnEditUserDetails.raise(to, from);
+    OnChildRenamed.raise(to, from);
     if (storedChild() == from) Storage::set(CurrentChild, to);
 }
 

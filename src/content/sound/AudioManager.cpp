@@ -5,7 +5,6 @@
 #include "content/locale/CurrentLanguage.h"
 #include "content/packs/Voice.h"
 #include "data/GameDataManager.h"
-#include "data/StudentDetailSet.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
@@ -69,7 +68,7 @@ const ComponentType<AudioToggle<&AudioManager::SoundStatus, &AudioManager::SetSo
 
 void AudioManager::activated() {
     initAudioStatus(); // before the first sound
-    StudentDetailSet::OnChangeUser.subscribe(*this, &AudioManager::OnUserChange);
+    GameDataManager::OnChangeUser.subscribe(*this, &AudioManager::OnUserChange);
 }
 
 SoundOutput& AudioManager::outputOf(SoundType _soundtype) {
@@ -119,8 +118,7 @@ void AudioManager::initAudioStatus() {
 
 bool AudioManager::wasSoundEnabled() { return Storage::getInt(SoundOffKey) == 0; }
 
-void AudioManager::OnUserChange(const std::string&, bool CanPlayBG) {
-    if (CanPlayBG) return;
+void AudioManager::OnUserChange() {
     initAudioStatus();
     SetMusicStatus(MusicStatus);
     SetSoundStatus(SoundStatus);

@@ -57,7 +57,7 @@ protected:
     void activated() override;
 
 private:
-    void OnUserChange(const std::string& obj, bool CanPlayBG);
+    void OnUserChange();
 };
 
 } // namespace abacoro
