@@ -1,8 +1,7 @@
 // Texts on the screen by their names. An element that was once given a name follows every change of language.
 //
 // In a template, <Text id="txt_QuitGame"/> is all it takes. Further attributes of such a text: english="yes" (never
-// written from right to left), digits="yes" (numbers inside it have
-// the digits that the child plays with). From code:
+// written from right to left), digits="yes" (numbers inside it have the digits that the child plays with). From code:
 //
 //     LocalizationExtention::setTextWithID(*title, "txtTitle");
 //     LocalizationExtention::setFormattedTextWithID(*title, "txtHello", {"###", name});

@@ -107,7 +107,6 @@ void AudioManager::SetSoundStatus(bool Status) {
     SoundStatus = Status;
     store("isSoundEnabled", Status);
     obeySwitch(*this);
-    OnSoundStatusChangedEvent.raise(Status);
 }
 
 void AudioManager::initAudioStatus() {

@@ -16,11 +16,11 @@
 
 namespace abacoro {
 
-enum class SoundType { music, sfx, motivational, None, vocal };
+enum class SoundType { sfx, motivational, None, vocal };
 
 class AudioManager : public Singleton<AudioManager> {
 public:
-    Event<bool> OnMusicStatusChangedEvent, OnSoundStatusChangedEvent;
+    Event<bool> OnMusicStatusChangedEvent;
     bool MusicStatus = true, SoundStatus = true;
 
     const SoundClip* buttonClickSound = sounds().find("buttonClickSound");
@@ -41,7 +41,6 @@ public:
     // For the child who plays, and kept for the next time.
     void SetMusicStatus(bool Status);
     void SetSoundStatus(bool Status);
-    bool isSoundEnabled() const { return SoundStatus; }
     static bool wasSoundEnabled(); // by the child who played last; known from the first moment
     // Takes over what the present child has chosen, without telling anybody.
     void initAudioStatus();
