@@ -67,17 +67,14 @@ public:
     // In any letter case.
     bool IsStudentAddAlready(const std::string& EnterName, const std::string& besides = {}) const;
     // Each of these four happens as a whole, also if the app is killed, or changes nothing and returns false. They keep
-    // the device key "IsFirstTimeUserAdd": 1 once there is a name worth showing.
+    // the device key "IsFirstTimeUserAdd": 1 once there is a name worth showing. Whichever of them makes another child
+    // play raises StudentDetailSet::OnChangeUser.
     bool switchTo(const std::string& name);
     bool CreateNewStudent(const std::string& FileName); // the new child plays
     bool OnEditUserDetails(const std::string& newXmlName, const std::string& OldXmlName);
     bool OnDeleteXml(const std::string& FileName); // never the last one; the first plays if this one did
     // After each of the four: whoever shows names reads them anew.
     static inline Event<> OnChildrenChanged;
-    // Whichever of them makes another child play: that child's document is loaded.
-    static inline Event<> OnChangeUser;
-    // The new name and the old one; document and index have the new one.
-    static inline Event<const std::string&, const std::string&> OnChildRenamed;
 
     // ---- names
     static constexpr std::size_t LongestName = 24; // letters, of a new one

@@ -7,7 +7,9 @@
 #include <locale.h>
 
 #include "data/Documents.h"
+#include "data/EditUserDetails.h"
 #include "data/GameDataManager.h"
+#include "data/StudentDetailSet.h"
 #include "stage/device/Storage.h"
 
 namespace abacoro {
@@ -161,7 +163,7 @@ bool GameDataManager::switchTo(const std::string& name) {
     Storage::set(CurrentChild, name);
     LoadCurrentStudentData();
     ToSetBoolValuesOfUsers();
-    OnChangeUser.raise();
+    StudentDetailSet::OnChangeUser.raise(name, false);
     OnChildrenChanged.raise();
     return true;
 }
@@ -215,7 +217,7 @@ bool GameDataManager::renameEntry(const std::string& to, const std::string& from
 void GameDataManager::finishRenaming(const std::string& to, const std::string& from) {
     Storage::removeDocument(fileOf(from)); // its last good copy, if that stayed behind
     Storage::set(NamesAreShown, 1);
-    OnChildRenamed.raise(to, from);
+    EditUserDetails::OnEditUserDetails.raise(to, from);
     if (storedChild() == from) Storage::set(CurrentChild, to);
 }
 

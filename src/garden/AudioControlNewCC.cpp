@@ -138,7 +138,7 @@ const Probe audible{"audible", [](std::string_view wanted) -> std::string {
 
 void AudioControlNewCC::activated() {
     AudioManager::Instance().StopBackgroundMusicinOurStory();
-    soundSwitch_.setVolume(AudioManager::Instance().SoundStatus ? 1 : 0);
+    soundSwitch_.setVolume(AudioManager::Instance().isSoundEnabled() ? 1 : 0);
     audioSource.follows = tovik_.source.follows = mirel_.source.follows = &soundSwitch_;
 }
 

@@ -100,7 +100,7 @@ void LoadingScreen_CC::hopped(const std::string& clip, const std::string& event)
 }
 
 void LoadingScreen_CC::playSound(const char* sound) const {
-    if (AudioManager::Instance().SoundStatus) _src_audio->playOnce(sounds().find(sound));
+    if (AudioManager::Instance().isSoundEnabled()) _src_audio->playOnce(sounds().find(sound));
 }
 
 void LoadingScreen_CC::deactivated() {

@@ -165,7 +165,7 @@ Routine ManageTovikParent::StartBalloonReleaseAnimation() {
 }
 
 void ManageTovikParent::countToThree(float firstGap, float secondGap) {
-    if (!AudioManager::Instance().SoundStatus) return;
+    if (!AudioManager::Instance().isSoundEnabled()) return;
     const auto number = [](const char* name) { return Voice::LoadAudioFromContentPack(name); };
     const float one = lengthOf(number("One")), two = lengthOf(number("Two"));
     src_audio->playOnce(number("One"));
@@ -241,7 +241,7 @@ void ManageTovikParent::deactivated() {
 }
 
 void ManageTovikParent::PlayClip(const char* clip, float Delay) {
-    if (AudioManager::Instance().SoundStatus) src_audio->playOnce(sounds().find(clip), 1, Delay);
+    if (AudioManager::Instance().isSoundEnabled()) src_audio->playOnce(sounds().find(clip), 1, Delay);
 }
 
 void ManageTovikParent::_tovikCharacter_Anim_Event_callbacks(const std::string& clip, const std::string& event) {

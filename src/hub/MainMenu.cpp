@@ -13,7 +13,7 @@
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "data/Counters.h"
-#include "data/GameDataManager.h"
+#include "data/StudentDetailSet.h"
 #include "hub/Motion.h"
 #include "stage/Memory.h"
 #include "stage/device/Storage.h"
@@ -43,7 +43,8 @@ void MainMenu::created() {
     GameUIController::Instance().MainMenu = node();
     HomeCues::OnCovered.subscribe(*this, &MainMenu::adjustmainmenualpha);
     HomeCues::OnGamesChosen.subscribe(*this, [this] { showOtherGames(0); });
-    GameDataManager::OnChangeUser.subscribe(*this, [this] { showOtherGames(NewChildAfter); });
+    StudentDetailSet::OnChangeUser.subscribe(*this,
+                                             [this](const std::string&, bool) { showOtherGames(NewChildAfter); });
     makeButtons();
     _homeButton->node().setActive(false);
     _newUIButtonPanel->setActive(true);

@@ -2,6 +2,7 @@
 
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/CurrentLanguage.h"
+#include "data/ConstantData.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro {
@@ -14,6 +15,11 @@ const ComponentType<questionMarkUpdater> questionMark{"questionMarkUpdater"};
 
 void EnglishToCurrentLocaleTextConvert::read(const Attributes& attributes) {
     EnglishNumber = attributes.text("number");
+    requiredFontSize = attributes.number("tamil");
+}
+
+void EnglishToCurrentLocaleTextConvert::copied(const Component& original) {
+    largest_ = static_cast<const EnglishToCurrentLocaleTextConvert&>(original).largest_;
 }
 
 void EnglishToCurrentLocaleTextConvert::activated() {
@@ -23,7 +29,13 @@ void EnglishToCurrentLocaleTextConvert::activated() {
 }
 
 void EnglishToCurrentLocaleTextConvert::mainscreennumberchange() {
-    if (Text* text = node().get<Text>()) ArabicLanguageController::showNumber(*text, EnglishNumber);
+    Text* text = node().get<Text>();
+    if (!text) return;
+    if (largest_ == 0) largest_ = text->style.largest;
+    const bool own = ConstantData::isGameplayLocalize && ArabicLanguageController::IsNumberLocalized();
+    const bool isLong = own && currentLocale().digits == Locale::Digits::WithTens;
+    text->style.largest = isLong && requiredFontSize > 0 ? requiredFontSize : largest_;
+    ArabicLanguageController::showNumber(*text, EnglishNumber);
 }
 
 // ---- the question mark

@@ -6,14 +6,20 @@
 
 namespace abacoro {
 
-// Shows a fixed number in the digits that the child plays with. Attribute: number.
+// Shows a fixed number in the digits that the child plays with. Attributes: number; tamil (the largest size of its
+// letters where numbers are longer, as in Tamil).
 class EnglishToCurrentLocaleTextConvert : public Component {
 public:
     std::string EnglishNumber;
+    float requiredFontSize = 0;
 
     void read(const Attributes& attributes) override;
+    void copied(const Component& original) override;
     void activated() override;
     void mainscreennumberchange();
+
+private:
+    float largest_ = 0; // of the template, for all other languages
 };
 
 // Shows the question mark of the current script on a text.

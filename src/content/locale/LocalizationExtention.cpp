@@ -105,6 +105,7 @@ void LocalizationExtention::setFormattedTextWithID(Text& text, const std::string
 void LocaleText_Label::read(const Attributes& attributes) {
     txtID = LocalizationExtention::idOfPromise(attributes.text("id"));
     englishText = attributes.yes("english");
+    IsTovikFriendstext = attributes.yes("ownfont");
     isAboutUs = attributes.yes("digits");
 }
 
@@ -114,6 +115,7 @@ void LocaleText_Label::copied(const Component& original) {
     defaultFont = from.defaultFont;
     formation = from.formation;
     englishText = from.englishText;
+    IsTovikFriendstext = from.IsTovikFriendstext;
     isAboutUs = from.isAboutUs;
     reading_ = from.reading_;
     language_ = from.language_;
@@ -135,7 +137,7 @@ void LocaleText_Label::activated() {
 void LocaleText_Label::OnLocaleChanged(const Locale& locale) {
     Text* text = node().get<Text>();
     if (!text) return;
-    text->style.font = locale.LanguageFont.empty() ? defaultFont : locale.LanguageFont;
+    text->style.font = IsTovikFriendstext || locale.LanguageFont.empty() ? defaultFont : locale.LanguageFont;
     language_ = locale.languageLocale;
     if (!txtID.empty()) LocalizationExtention::setFormattedTextWithID(*text, txtID, TextFormation(formation));
 }

@@ -1,7 +1,8 @@
 // Texts on the screen by their names. An element that was once given a name follows every change of language.
 //
 // In a template, <Text id="txt_QuitGame"/> is all it takes. Further attributes of such a text: english="yes" (never
-// written from right to left), digits="yes" (numbers inside it have the digits that the child plays with). From code:
+// written from right to left), ownfont="yes" (keeps its font in every language), digits="yes" (numbers inside it have
+// the digits that the child plays with). From code:
 //
 //     LocalizationExtention::setTextWithID(*title, "txtTitle");
 //     LocalizationExtention::setFormattedTextWithID(*title, "txtHello", {"###", name});
@@ -36,6 +37,7 @@ public:
     std::string txtID;
     TextFormation formation;         // the value inside the text, if it has a place for one
     bool englishText = false;        // never written from right to left
+    bool IsTovikFriendstext = false; // keeps its font whatever the language
     bool isAboutUs = false;          // numbers have the digits that the child plays with
 
     void read(const Attributes& attributes) override;

@@ -5,6 +5,7 @@
 #include "content/locale/CurrentLanguage.h"
 #include "content/packs/Voice.h"
 #include "data/GameDataManager.h"
+#include "data/StudentDetailSet.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
@@ -68,7 +69,7 @@ const ComponentType<AudioToggle<&AudioManager::SoundStatus, &AudioManager::SetSo
 
 void AudioManager::activated() {
     initAudioStatus(); // before the first sound
-    GameDataManager::OnChangeUser.subscribe(*this, &AudioManager::OnUserChange);
+    StudentDetailSet::OnChangeUser.subscribe(*this, &AudioManager::OnUserChange);
 }
 
 SoundOutput& AudioManager::outputOf(SoundType _soundtype) {
@@ -107,6 +108,7 @@ void AudioManager::SetSoundStatus(bool Status) {
     SoundStatus = Status;
     store("isSoundEnabled", Status);
     obeySwitch(*this);
+    OnSoundStatusChangedEvent.raise(Status);
 }
 
 void AudioManager::initAudioStatus() {
@@ -117,7 +119,8 @@ void AudioManager::initAudioStatus() {
 
 bool AudioManager::wasSoundEnabled() { return Storage::getInt(SoundOffKey) == 0; }
 
-void AudioManager::OnUserChange() {
+void AudioManager::OnUserChange(const std::string&, bool CanPlayBG) {
+    if (CanPlayBG) return;
     initAudioStatus();
     SetMusicStatus(MusicStatus);
     SetSoundStatus(SoundStatus);

@@ -16,11 +16,11 @@
 
 namespace abacoro {
 
-enum class SoundType { sfx, motivational, None, vocal };
+enum class SoundType { music, sfx, motivational, None, vocal };
 
 class AudioManager : public Singleton<AudioManager> {
 public:
-    Event<bool> OnMusicStatusChangedEvent;
+    Event<bool> OnMusicStatusChangedEvent, OnSoundStatusChangedEvent;
     bool MusicStatus = true, SoundStatus = true;
 
     const SoundClip* buttonClickSound = sounds().find("buttonClickSound");
@@ -41,6 +41,7 @@ public:
     // For the child who plays, and kept for the next time.
     void SetMusicStatus(bool Status);
     void SetSoundStatus(bool Status);
+    bool isSoundEnabled() const { return SoundStatus; }
     static bool wasSoundEnabled(); // by the child who played last; known from the first moment
     // Takes over what the present child has chosen, without telling anybody.
     void initAudioStatus();
@@ -56,7 +57,7 @@ protected:
     void activated() override;
 
 private:
-    void OnUserChange();
+    void OnUserChange(const std::string& obj, bool CanPlayBG);
 };
 
 } // namespace abacoro

@@ -13,9 +13,12 @@ const ComponentType<Draggable> pieceType{"Draggable"};
 const ComponentType<DropZone> targetType{"DropZone"};
 
 constexpr float FarthestMatch = 10 * WorldUnit; // from the copy's middle to the target's
-constexpr float HeldAbove = 0.2f * WorldUnit;   // the finger
 constexpr int HeldOrder = 4, HeldStickerOrder = 8;
 constexpr float MatchBlockSeconds = 0.5f;
+
+void removeChild(Node& node, std::string_view name) {
+    if (Node* child = node.find(name)) child->destroy();
+}
 
 // What counts of a node is its picture, if it has one of its own.
 Rect touchedArea(const Node& node) {
@@ -42,19 +45,27 @@ DropZone* targetAt(Vec2 finger) {
 void Draggable::read(const Attributes& a) {
     dragStartValue = a.text("dragStartValue");
     place = a.text("place") == "Sticker" ? DragObjectPlace::Sticker : DragObjectPlace::Gameplay;
+    isUsedForClick = a.yes("isUsedForClick");
+    IsUsedDuplicate = a.yes("IsUsedDuplicate");
+    IsNoNeedSortingOrder = a.yes("IsNoNeedSortingOrder");
+    dragOffsetY = a.number("dragOffsetY", dragOffsetY);
 }
 
 void Draggable::copied(const Component& original) {
     const auto& from = static_cast<const Draggable&>(original);
     dragStartValue = from.dragStartValue;
     place = from.place;
+    isUsedForClick = from.isUsedForClick;
+    IsUsedDuplicate = from.IsUsedDuplicate;
+    IsNoNeedSortingOrder = from.IsNoNeedSortingOrder;
+    dragOffsetY = from.dragOffsetY;
 }
 
 void Draggable::onDown(const Pointer& pointer) {
     if (GamePlayCloseHandling::isDragObject || !InputController::canInput() || SelectedObj) return;
     finger_ = pointer.finger;
-    pickUp(pointer.position);
-    OnObjectTouchStartEndEvent.raise(node(), true);
+    if (!isUsedForClick) pickUp(pointer.position);
+    OnObjectTouchStartEndEvent.raise(reported(), true, false);
 }
 
 void Draggable::pickUp(Vec2 finger) {
@@ -62,18 +73,22 @@ void Draggable::pickUp(Vec2 finger) {
     Node& held = node().copy(*node().parent());
     SelectedObj = held;
     held.setName(node().name() + "_1");
-    node().setOpacity(0);
+    removeChild(held, "Shadow");
+    removeChild(held, "Drag_wrong");
+    if (!IsUsedDuplicate) node().setOpacity(0);
     held.setOpacity(1);
     held.setScale(1);
     held.setParent(openSpaceAround(node()));
     held.catchesTouches = false; // the target under it gets the drop
-    held.ownOrder = true;
-    held.order = place == DragObjectPlace::Sticker ? HeldStickerOrder : HeldOrder;
+    if (!IsNoNeedSortingOrder) {
+        held.ownOrder = true;
+        held.order = place == DragObjectPlace::Sticker ? HeldStickerOrder : HeldOrder;
+    }
     if (const Node* image = held.find("Image")) trigger(*image, "Select");
     follow(finger);
 }
 
-void Draggable::follow(Vec2 finger) { SelectedObj->setPosition(finger + Vec2{0, HeldAbove}); }
+void Draggable::follow(Vec2 finger) { SelectedObj->setPosition(finger + Vec2{0, dragOffsetY * WorldUnit}); }
 
 void Draggable::onDrag(const Pointer& pointer) {
     if (SelectedObj && pointer.finger == finger_) follow(pointer.position);
@@ -91,11 +106,15 @@ void Draggable::onUp(const Pointer& pointer) {
     showAgain();
     DropZone* nearest = nearestTarget();
     if (nearest && nearest->dragDropValue == dragStartValue) {
-        nearest->PostObjectMatched(*this);
-    } else {
-        const DropZone* under = targetAt(pointer.position);
-        if (!under || under->dragDropValue != dragStartValue) OnObjectTouchStartEndEvent.raise(node(), false);
+        const Ref<Node> held = SelectedObj;
+        nearest->PostObjectMatched(IsUsedDuplicate ? held->need<Draggable>() : *this);
+        if (!IsUsedDuplicate && held) held->destroy();
+        SelectedObj = nullptr;
+        return;
     }
+    const DropZone* under = targetAt(pointer.position);
+    const std::string value = under ? under->dragDropValue : std::string();
+    if (value != dragStartValue) OnObjectTouchStartEndEvent.raise(reported(), false, !value.empty());
     if (SelectedObj) SelectedObj->destroy();
 }
 
@@ -131,10 +150,11 @@ Rect DropZone::area() const { return touchedArea(node()); }
 
 void DropZone::PostObjectMatched(Draggable& piece) {
     isMatched = true;
-    piece.node().setPosition(piece.SelectedObj->position());
+    if (piece.SelectedObj) piece.node().setPosition(piece.SelectedObj->position());
+    removeChild(piece.node(), "Drag_wrong");
     if (!OnResultSuccessfully.isHeard()) return;
     InputController::DisableInputForDelay(MatchBlockSeconds);
-    OnResultSuccessfully.raise(piece.node());
+    OnResultSuccessfully.raise(piece.node(), node(), false);
 }
 
 } // namespace abacoro

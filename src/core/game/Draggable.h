@@ -1,4 +1,4 @@
-// Drag and drop onto targets, as the stickers have it. Games have a PieceGame.
+// Drag and drop for everything that a child picks up and puts somewhere: tiles, coins, stickers.
 //
 // A copy of the piece follows the finger while the piece itself is hidden. Let go over a target of the same value, the
 // piece stays there; else it is back at home. What that means (score, sound, the next question) is up to the listeners.
@@ -19,11 +19,16 @@ public:
     void read(const Attributes& attributes) override;
     void copied(const Component& original) override;
 
-    // The piece, and whether it was picked up or has gone home.
-    static inline Event<Node&, bool> OnObjectTouchStartEndEvent;
+    // The piece (or its copy, with IsUsedDuplicate), whether it was picked up, and if not, whether it was let go over a
+    // target that does not take it.
+    static inline Event<Node&, bool, bool> OnObjectTouchStartEndEvent;
 
     std::string dragStartValue;
     DragObjectPlace place = DragObjectPlace::Gameplay;
+    bool isUsedForClick = false;       // only tells that it was touched
+    bool IsUsedDuplicate = false;      // an endless supply: the piece stays, the matched copy lies at the target
+    bool IsNoNeedSortingOrder = false; // the held copy is painted where the piece is
+    float dragOffsetY = 0.2f;          // how far above the finger it is held, in world units
 
     Ref<Node> SelectedObj; // the copy that follows the finger
 
@@ -39,6 +44,7 @@ private:
     void follow(Vec2 finger);
     void showAgain();
     class DropZone* nearestTarget() const;
+    Node& reported() { return IsUsedDuplicate && SelectedObj ? *SelectedObj : node(); }
 
     int finger_ = 0; // that holds it; others may rest on its empty place
 };
@@ -49,8 +55,8 @@ public:
     void read(const Attributes& attributes) override;
     void copied(const Component& original) override;
 
-    // The piece that one of them has taken. Input rests for half a second before it comes.
-    static inline Event<Node&> OnResultSuccessfully;
+    // The piece, this target, and always false. Input rests for half a second before it comes.
+    static inline Event<Node&, Node&, bool> OnResultSuccessfully;
 
     std::string dragDropValue;
     bool isMatched = false;

@@ -20,7 +20,7 @@ public:
 protected:
     // Hidden under a finger, the slider never hears it go.
     void deactivated() override {
-        if (!node().isSwitchedOn()) frameAbove().reset();
+        if (!node().isSwitchedOn()) frameAbove().OnDRagingEnd();
     }
 
 private:
@@ -39,10 +39,12 @@ constexpr float LeavingSeconds = 2;
 constexpr float Resting = 0.4f, FadeSeconds = 0.3f, RestsAfter = 0.6f;
 } // namespace
 
+void GamePlayCloseHandling::read(const Attributes& attributes) { isClose = attributes.yes("isClose"); }
+
 void GamePlayCloseHandling::started() {
     if (Node* screen = node().parent()) SelectedPuzzlePiece = screen->find("SelectPuzzlePieces");
     StackManager::OnLeaveGame.subscribe(*this, &GamePlayCloseHandling::GamePlayCloseFunCalling);
-    slidermenu->grabbed.subscribe(*this, &GamePlayCloseHandling::hideHand);
+    slidermenu->grabbed.subscribe(*this, [this] { OnDragBegin(); });
     slidermenu->changed.subscribe(*this, [this](float value) { OnCloseSlider(value); });
     world().input.alwaysHears = slidermenu->node();
     InputController::OnGateChanged.subscribe(*this, [this](bool) {
@@ -52,7 +54,7 @@ void GamePlayCloseHandling::started() {
         reset();
     });
     showRest();
-    slidermenu->released.subscribe(*this, &GamePlayCloseHandling::reset);
+    slidermenu->released.subscribe(*this, [this] { OnDRagingEnd(); });
     world().paused.subscribe(*this, [this](bool) {
         leadsHomeLater = false;
         reset();
@@ -110,6 +112,8 @@ void GamePlayCloseHandling::OnPointerEnter() {
     moveXTo(*HandObj, HandObj->anchored().x + way, HandSeconds).loops(-1).named("HandAnim");
 }
 
+void GamePlayCloseHandling::OnDragBegin() { hideHand(); }
+
 void GamePlayCloseHandling::OnCloseSlider(float value) {
     const bool isDrawn = value == 1 && StackManager::isOnTop(node()); // a notice may have opened under the finger
     leadsHomeLater = isDrawn && !InputController::canInput();
@@ -120,9 +124,11 @@ void GamePlayCloseHandling::OnCloseSlider(float value) {
     BlackBackground->setActive(false);
 }
 
+void GamePlayCloseHandling::OnDRagingEnd() { reset(); }
+
 void GamePlayCloseHandling::OnPointerExit() {
     if (SelectedPuzzlePiece) SelectedPuzzlePiece->setActive(true);
-    reset();
+    if (!isClose) reset();
 }
 
 // ---- the way on

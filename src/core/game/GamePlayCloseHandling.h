@@ -33,11 +33,14 @@ public:
     // Something is being dragged. Only one thing is at a time, and the slider does not answer meanwhile.
     static inline bool isDragObject = false;
 
+    void read(const Attributes& attributes) override;
+
     // ---- what happens to the slider
     void OnPointerEnter();
+    void OnDragBegin();
     void OnCloseSlider(float value);
+    void OnDRagingEnd();
     void OnPointerExit();
-    void reset();
 
 protected:
     void created() override {} // the frame of a new game may come before the old one has gone
@@ -49,7 +52,9 @@ private:
     void showRest();
     void hideHand();
     void showSlider(bool touched);
+    void reset();
 
+    bool isClose = false;          // the slider stays where it is when the finger leaves it
     bool leadsHomeLater = false;   // drawn to its end while the gate was closed, it stays there until that opens
     Ref<Node> SelectedPuzzlePiece; // a game's chosen piece would lie over the slider
     Child<Button> NextButton{this, "NextButton"};

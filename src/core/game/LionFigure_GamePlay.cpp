@@ -237,7 +237,7 @@ Routine LionFigure_GamePlay::LionTransation() {
         const Chain& walk = Chains[std::exchange(NewLionTransationCount, 1 - NewLionTransationCount) == 0 ? 3 : 2];
         play(std::string(walk.loop) + "_P");
         thisAudioSource->setClip(sounds().find("Tovik_Transition_Jump_Walk_Sound"));
-        if (AudioManager::Instance().SoundStatus) thisAudioSource->play();
+        if (AudioManager::Instance().isSoundEnabled()) thisAudioSource->play();
         co_await seconds(1);
         co_return;
     }

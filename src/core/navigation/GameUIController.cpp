@@ -35,9 +35,9 @@ bool GameUIController::press(Node& button, float blockSeconds, std::function<voi
     return true;
 }
 
-void GameUIController::Object_Scale_Animation(Node* thisTransform) {
+void GameUIController::Object_Scale_Animation(Node* thisTransform, float SetDelay) {
     if (!thisTransform) return;
-    scaleTo(*thisTransform, 0.96f, 0.05f).then([button = Ref<Node>(thisTransform)] {
+    scaleTo(*thisTransform, 0.96f, 0.05f).delay(SetDelay).then([button = Ref<Node>(thisTransform)] {
         scaleYTo(*button, 1.1f, 0.07f).then([button] { scaleYTo(*button, 1, 0.18f); });
         scaleXTo(*button, 1.07f, 0.15f).then([button] { scaleXTo(*button, 1, 0.1f); });
     });

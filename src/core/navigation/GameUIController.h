@@ -25,7 +25,7 @@ public:
     // another 0.35 s later. Until then taps on this and other such buttons do nothing. False if the tap was not taken.
     bool press(Node& button, float blockSeconds, std::function<void()> action, float delay = 0.4f);
     // Its parts. The callback comes `SetDelay` and another 0.35 s later.
-    void Object_Scale_Animation(Node* thisTransform);
+    void Object_Scale_Animation(Node* thisTransform, float SetDelay = 0);
     void Popup_Open_Delay(float SetDelay, std::function<void()> callback);
 
     // ---- the hub behind the games

@@ -101,9 +101,9 @@ void StackManager::closeTop() {
 
 // ---- opening
 
-Node* StackManager::SpawnUIScreen(const std::string& _screenName) {
+Node* StackManager::SpawnUIScreen(const std::string& _screenName, bool doRequireLoading, float loadTime) {
     world().seedFor(_screenName);
-    Node* screen = openWaiting(_screenName);
+    Node* screen = openWaiting(_screenName, doRequireLoading, loadTime);
     if (!screen) {
         screen = spawn(Screens + _screenName, GameUIController::Instance().UICanvas());
         if (!screen) return nullptr;
@@ -120,10 +120,11 @@ Node* StackManager::SpawnUIScreen(const std::string& _screenName) {
 
 bool StackManager::hasScreen(const std::string& name) { return hasTemplate(Screens + name); }
 
-Node* StackManager::openWaiting(const std::string& name) {
+Node* StackManager::openWaiting(const std::string& name, bool closesGate, float loadTime) {
     Node* screen = GameUIController::Instance().UICanvas().find(name);
     PrespawedScreen* waiting = screen ? screen->get<PrespawedScreen>() : nullptr;
     if (!waiting) return nullptr;
+    if (closesGate) InputController::DisableInputForDelay(loadTime);
     screen->setActive(true);
     OnWindowSpawned(*screen);
     Node* top = PeekScreen();

@@ -42,8 +42,8 @@ private:
 class StackManager : public Singleton<StackManager> {
 public:
     // Opens a screen: the one that waits in the scene, or a new one from "Templates/UIScreens/" and its name. Null if
-    // there is neither.
-    Node* SpawnUIScreen(const std::string& _screenName);
+    // there is neither. With `doRequireLoading` a waiting screen closes the input gate for `loadTime` seconds.
+    Node* SpawnUIScreen(const std::string& _screenName, bool doRequireLoading = false, float loadTime = 0);
     // False for a screen whose content pack is not open.
     static bool hasScreen(const std::string& name);
     // Makes a template without opening it as a screen: game boards and reward screens. If duplicates are refused and a
@@ -86,7 +86,7 @@ protected:
     void activated() override;
 
 private:
-    Node* openWaiting(const std::string& name);
+    Node* openWaiting(const std::string& name, bool closesGate, float loadTime);
     void leaveGame(const std::string& game);
     void LoadMainMenuFromGameplay(Ref<Node> game);
     bool backFromGame(const std::string& top);

@@ -17,6 +17,8 @@ void WindowTransition::read(const Attributes& a) {
     doAnimateOnSpawn = a.yes("doAnimateOnSpawn", doAnimateOnSpawn);
     doAnimateOnDespawn = a.yes("doAnimateOnDespawn", doAnimateOnDespawn);
     doShowOpacityOnSpawn = a.yes("doShowOpacityOnSpawn", doShowOpacityOnSpawn);
+    doShowOpacityOnDespawn = a.yes("doShowOpacityOnDespawn", doShowOpacityOnDespawn);
+    RemoveOnDespawn = a.yes("RemoveOnDespawn", RemoveOnDespawn);
 }
 
 void WindowTransition::OnWindowSpawn() {
@@ -27,9 +29,16 @@ void WindowTransition::OnWindowSpawn() {
 }
 
 void WindowTransition::OnWindowDespawn() {
-    if (imgBlackBG) fadeTo(*imgBlackBG, 0, Seconds);
-    if (!doAnimateOnDespawn) return node().destroy();
-    moveLocalYTo(*WindowContent, AboveTheScreen, Seconds).ease(Ease::Linear).then([this] { node().destroy(); });
+    if (doShowOpacityOnDespawn && imgBlackBG) fadeTo(*imgBlackBG, 0, Seconds);
+    if (!doAnimateOnDespawn) return remove();
+    moveLocalYTo(*WindowContent, AboveTheScreen, Seconds).ease(Ease::Linear).then([this] { remove(); });
+}
+
+void WindowTransition::remove() {
+    if (RemoveOnDespawn)
+        node().destroy();
+    else
+        node().setActive(false);
 }
 
 bool OnWindowSpawned(Node& window) {

@@ -17,8 +17,12 @@ public:
     bool doAnimateOnSpawn = true;
     bool doAnimateOnDespawn = false;
     bool doShowOpacityOnSpawn = true;
+    bool doShowOpacityOnDespawn = true;
+    bool RemoveOnDespawn = true; // else it is hidden and can be opened again
 
 private:
+    void remove();
+
     Child<Node> WindowContent{this, "WindowContent"};
     Child<Node> imgBlackBG{this, "imgBlackBG", Need::Optional};
 };

@@ -24,7 +24,7 @@ void LeafAnimation::OpenLeaf() {
 }
 
 void LeafAnimation::rustle(const char* sound) {
-    if (AudioManager::Instance().SoundStatus) thisAudioSource->playOnce(sounds().find(sound));
+    if (AudioManager::Instance().isSoundEnabled()) thisAudioSource->playOnce(sounds().find(sound));
 }
 
 } // namespace abacoro

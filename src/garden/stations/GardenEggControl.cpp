@@ -58,7 +58,7 @@ void GardenEggControl::created() {
         if (event.starts_with(EventsBegin)) EggFigureEventCallbacks(std::string_view(event).substr(EventsBegin.size()));
     });
     view_->changed.subscribe(*this, [this](bool seen) {
-        const bool heard = seen && AudioManager::Instance().SoundStatus;
+        const bool heard = seen && AudioManager::Instance().isSoundEnabled();
         _eggAudioSource->output.fadeTo(heard ? 1 : 0, FadeSeconds);
         if (AudioControlNewCC* bank = AudioControlNewCC::existing()) bank->setEggSings(isSinging_ && seen);
     });

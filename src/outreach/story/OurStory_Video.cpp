@@ -76,7 +76,7 @@ protected:
 
     void frame() override {
         if (state_ != State::Playing || !thisVideoplayer->isPlaying()) return;
-        thisVideoplayer->volume = AudioManager::Instance().SoundStatus ? 1 : 0;
+        thisVideoplayer->volume = AudioManager::Instance().isSoundEnabled() ? 1 : 0;
         videoProgressTime = std::max(videoProgressTime, thisVideoplayer->time());
         FillBar->fill = thisVideoplayer->time() / thisVideoplayer->length();
         if (FillBar->fill >= 0.5f && !std::exchange(issetvalue, true)) NativeReview_Manager::CheckForShareorther();

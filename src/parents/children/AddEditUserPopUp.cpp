@@ -12,6 +12,7 @@
 #include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "core/navigation/keyboard/SelectScrollObject.h"
 #include "core/sharing/NativeShareController.h"
+#include "data/EditUserDetails.h"
 #include "data/GameDataManager.h"
 #include "parents/children/NamePopup.h"
 #include "stage/device/Storage.h"
@@ -42,7 +43,7 @@ protected:
         btnShare->clicked.subscribe(*this, &AddEditUserPopUp::OnShareBtn);
         HintImage->clicked.subscribe(*this, [this] { HintImage->node().setActive(false); });
         GameDataManager::OnChildrenChanged.subscribe(*this, &AddEditUserPopUp::refresh);
-        GameDataManager::OnChildRenamed.subscribe(*this, [this](const std::string& to, const std::string& from) {
+        EditUserDetails::OnEditUserDetails.subscribe(*this, [this](const std::string& to, const std::string& from) {
             if (Node* row = OptionSelection->find(from)) row->setName(to);
         });
     }

@@ -115,7 +115,7 @@ protected:
         UpdateRightSizeButtonsVisibility();
         UpdateTextOrrin();
         // With the voices switched off, a recording would run without a sound.
-        const bool isSpoken = GameUIController::isSpeechAvailable() && AudioManager::Instance().SoundStatus;
+        const bool isSpoken = GameUIController::isSpeechAvailable() && AudioManager::Instance().isSoundEnabled();
         goSpeechAudio->node().setActive(isSpoken);
         goSpeechText->setActive(!isSpoken);
         LocaleManager::OnLocaleChangedEvent.subscribe(*this,

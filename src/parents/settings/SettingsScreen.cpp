@@ -15,7 +15,9 @@
 #include "core/navigation/StackManager.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "data/ConstantData.h"
+#include "data/EditUserDetails.h"
 #include "data/GameDataManager.h"
+#include "data/StudentDetailSet.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -155,8 +157,9 @@ void SettingsScreen::activated() {
     Storage::set("IsSettingScreenOpenAnyTime", 1);
     showLinks();
     GameDataManager::OnLoadUser.subscribe(*this, &SettingsScreen::showStored);
-    GameDataManager::OnChangeUser.subscribe(*this, &SettingsScreen::showStored);
-    GameDataManager::OnChildRenamed.subscribe(*this, [this](const std::string&, const std::string&) { showChild(); });
+    StudentDetailSet::OnChangeUser.subscribe(*this, [this](const std::string&, bool) { showStored(); });
+    EditUserDetails::OnEditUserDetails.subscribe(*this,
+                                                 [this](const std::string&, const std::string&) { showChild(); });
     // The popups above may have deleted the other children, or chosen other digits.
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) { showLanguage(); });
     // Texts are measured, so the labels must have written theirs.

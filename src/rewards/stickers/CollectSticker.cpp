@@ -98,8 +98,8 @@ void CollectSticker::started() {
         showWay(HelpsAfter);
     });
     Draggable::OnObjectTouchStartEndEvent.subscribe(
-        *this, [this](Node& sticker, bool isStart) { isStart ? pickedUp(sticker) : missed(sticker); });
-    DropZone::OnResultSuccessfully.subscribe(*this, [this](Node& sticker) { start(stick(sticker)); });
+        *this, [this](Node& sticker, bool isStart, bool) { isStart ? pickedUp(sticker) : missed(sticker); });
+    DropZone::OnResultSuccessfully.subscribe(*this, [this](Node& sticker, Node&, bool) { start(stick(sticker)); });
 
     const Pace pace = isQuick() ? Quick : Usual;
     InputController::DisableInputForDelay(OpeningBlock);
