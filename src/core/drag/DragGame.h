@@ -17,7 +17,7 @@ struct DragGameKind {
     const char* panel; // template of the board
     float panelX = 0;  // where the board rests
     const char *counterKey, *helpKey;
-    int certificate;
+    int certificate; // that its boards count towards; 0: none
     const char* intro;
     // Seconds from a new board to the game's name, on later boards to the name of what lies there, and from one piece
     // to the next. What a name is about has to be seen first.
