@@ -278,7 +278,8 @@ std::string allFit(std::string_view) {
     std::string found;
     for (const auto& [where, fault] : faults) found += "\n" + where + " " + fault;
     for (const std::string& id : ids())
-        if (!measured.contains(id)) found += "\n" + id + " has not been measured: a line `measure-in NODE " + id + "` is missing";
+        if (!measured.contains(id))
+            found += "\n" + id + " has not been measured: a line `measure-in NODE " + id + "` is missing";
     return ids().empty() ? "there are no texts" : found;
 }
 
