@@ -231,16 +231,18 @@ void LionFigure_GamePlay::SideStepInCC() {
 
 bool LionFigure_GamePlay::NewTransitionAnimation() const { return besideBoard().walks; }
 
-Routine LionFigure_GamePlay::LionTransation() {
-    if (NewTransitionAnimation()) {
-        AnimationState = State::Transacrion;
-        const Chain& walk = Chains[std::exchange(NewLionTransationCount, 1 - NewLionTransationCount) == 0 ? 3 : 2];
-        play(std::string(walk.loop) + "_P");
-        thisAudioSource->setClip(sounds().find("Tovik_Transition_Jump_Walk_Sound"));
-        if (AudioManager::Instance().isSoundEnabled()) thisAudioSource->play();
-        co_await seconds(1);
-        co_return;
-    }
+Routine LionFigure_GamePlay::LionTransation() { return NewTransitionAnimation() ? walkOn() : foolAbout(); }
+
+Routine LionFigure_GamePlay::walkOn() {
+    AnimationState = State::Transacrion;
+    const Chain& walk = Chains[std::exchange(NewLionTransationCount, 1 - NewLionTransationCount) == 0 ? 3 : 2];
+    play(std::string(walk.loop) + "_P");
+    thisAudioSource->setClip(sounds().find("Tovik_Transition_Jump_Walk_Sound"));
+    if (AudioManager::Instance().isSoundEnabled()) thisAudioSource->play();
+    co_await seconds(1);
+}
+
+Routine LionFigure_GamePlay::foolAbout() {
     const int act = std::exchange(LionTransationCount, (LionTransationCount + 1) % 3);
     if (ScreenManager::Instance().WasTovikDancing()) play("Dance_Reverse");
     co_await seconds(0.34f);

@@ -77,6 +77,8 @@ private:
     float react(std::string_view clip); // the same as an answer to the child; its length
     void backToIdle();
     Routine playLater(std::string clip, float delay);
+    Routine walkOn();
+    Routine foolAbout();
 
     // ---- what follows at the end of a clip
     void LionAnimationsCompleteCallbacks(const std::string& ended);
