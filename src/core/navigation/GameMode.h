@@ -1,9 +1,9 @@
 // What a game says about itself, in its own file. The back key, the game frame, the reward screens and the hub ask
 // here; none of them knows a game by name.
 //
-//     const Registered<GameMode> mode{{.screenName = "AdditionPuzzle",
-//                                      .next = calls(&AdditionPuzzle::OnNextScreen),
-//                                      .close = calls(&AdditionPuzzle::OnClose)}};
+//     const Registered<GameMode> registered{Game::mode({.screenName = "SmallGame"})};
+//
+// Game::mode (core/game/Game.h) adds the two ways that every game has, `next` and `close`.
 #pragma once
 
 #include <functional>
