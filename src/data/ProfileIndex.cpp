@@ -40,6 +40,12 @@ void removeEntry(const XmlDocument& index, const std::string& name) {
     entry.parent().remove_child(entry);
 }
 
+// The document or its last good copy, and what was printed last, which may show the name.
+void removeFiles(const std::string& name) {
+    Storage::removeDocument(fileOf(name));
+    Storage::removeDocument(name + ".jpg");
+}
+
 } // namespace
 
 // ---- names
@@ -215,7 +221,7 @@ bool GameDataManager::renameEntry(const std::string& to, const std::string& from
 }
 
 void GameDataManager::finishRenaming(const std::string& to, const std::string& from) {
-    Storage::removeDocument(fileOf(from)); // its last good copy, if that stayed behind
+    removeFiles(from);
     Storage::set(NamesAreShown, 1);
     EditUserDetails::OnEditUserDetails.raise(to, from);
     if (storedChild() == from) Storage::set(CurrentChild, to);
@@ -247,7 +253,7 @@ void GameDataManager::finishDeleting(const std::string& name) {
     if (storedChild() == name) Storage::set(CurrentChild, others.front());
     if (others.size() == 1) Storage::set(NamesAreShown, 0);
     unsaved_.erase(name);
-    Storage::removeDocument(fileOf(name));
+    removeFiles(name);
     Storage::remove(fileOf(name) + "-New");
 }
 

@@ -141,7 +141,9 @@ TEST_F(ChildrenTest, WhatAChildDoesStaysInItsOwnDocument) {
     data.OnEditUserDetails("Mila", "Mia");
     data.AddGiftsIntoXml("+car");
     data.CreateNewStudent("Mia");
+    Storage::writeDocument("Ben.jpg", "a printed certificate");
     data.OnDeleteXml("Ben");
+    EXPECT_FALSE(Storage::hasDocument("Ben.jpg"));
     data.CreateNewStudent("Ben");
     EXPECT_EQ(whoHasWhat(start()), "Child 1:kite Mila:drum+top+car Mia: Ben:");
 }
