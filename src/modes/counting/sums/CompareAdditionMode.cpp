@@ -207,11 +207,11 @@ void CompareAdditionMode::showButtons(bool shown) {
 void CompareAdditionMode::ShowHelpAfterDelay() {
     if (!ConstantData::isShowModeHint) return;
     const bool isFirst = Storage::getInt(FirstTimeHintShownPrefsKey) == 0;
-    if (isFirst) Storage::set(FirstTimeHintShownPrefsKey, 1);
     hints.after(isFirst ? FirstHintAfter : HintAfter, [this] { return PlayHandAnimation(); });
 }
 
 Routine CompareAdditionMode::PlayHandAnimation() {
+    Storage::set(FirstTimeHintShownPrefsKey, 1);
     showWay(AnswerPanel->chip(askedSign()), row(activeRowIndex).gap(), HandTakes);
     co_return;
 }

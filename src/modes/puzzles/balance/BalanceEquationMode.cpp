@@ -241,12 +241,12 @@ void BalanceEquationMode::hidePaging() { scaleTo(*pageing, 0, StarsGrow).ease(Ea
 
 void BalanceEquationMode::ShowHelpAfterDelay(float delay) {
     if (!ConstantData::isShowModeHint) return;
-    if (GameDataManager::GetPrefsValueInt(FirstHelpKey) == 0) GameDataManager::SetPrefsValue(FirstHelpKey, "1");
     hints.after(delay, [this] { return PlayHandAnimation(); });
 }
 
 Routine BalanceEquationMode::PlayHandAnimation() {
     co_await until([this] { return takesAnswers(); }); // a child who does as the hand does must be heard
+    if (GameDataManager::GetPrefsValueInt(FirstHelpKey) == 0) GameDataManager::SetPrefsValue(FirstHelpKey, "1");
     showWay(AnswerPanel->pieceWith(answer()), QuestionPanel->slot(), HandTakes);
 }
 

@@ -184,11 +184,11 @@ void AddSubUFOMode_GamePlay::awaitAnswer() {
     if (!ConstantData::isShowModeHint) return;
     hints.after(Storage::getInt("isAddSubUFOModeHelp") == 0 ? FirstHintAfter : HintAfter,
                 [this] { return ShowHelp(); });
-    Storage::set("isAddSubUFOModeHelp", 1);
 }
 
 Routine AddSubUFOMode_GamePlay::ShowHelp() {
     co_await until([this] { return takesAnswers(); }); // a child who does as the hand does must be heard
+    Storage::set("isAddSubUFOModeHelp", 1);
     if (Node* option = board_->optionWith(answer())) hand.tap(*option, HandTip);
 }
 
