@@ -7,8 +7,8 @@
 #include "base/Lists.h"
 #include "content/locale/Plurals.h"
 #include "data/ConstantData.h"
-#include "data/GameDataManager.h"
 #include "stage/base/Reading.h"
+#include "stage/device/Storage.h"
 
 namespace abacoro::column::wordproblem {
 namespace {
@@ -39,12 +39,10 @@ AnswerData differenceFor(int level, std::string_view range) {
     }
 }
 
-int storedLevel(const Operation& operation) {
-    return std::clamp(GameDataManager::GetPrefsValueInt(operation.levelKey), 1, LastLevel);
-}
+int storedLevel(const Operation& operation) { return std::clamp(Storage::getInt(operation.levelKey, 1), 1, LastLevel); }
 
 std::vector<std::string> usedObjects(const Operation& operation) {
-    std::vector<std::string> keys = split(GameDataManager::GetPrefsValueString(operation.usedKey, ""), ',');
+    std::vector<std::string> keys = split(Storage::getText(operation.usedKey), ',');
     std::erase(keys, "");
     return keys;
 }
@@ -52,7 +50,7 @@ std::vector<std::string> usedObjects(const Operation& operation) {
 void SaveUsedObject(const Operation& operation, const std::string& key) {
     std::string joined;
     for (const std::string& used : usedObjects(operation)) joined += used + ",";
-    GameDataManager::SetPrefsValue(operation.usedKey, joined + key);
+    Storage::set(operation.usedKey, joined + key);
 }
 
 std::string lineOf(std::string_view words) {
@@ -73,7 +71,7 @@ int enterLevel(const Operation& operation) {
 }
 
 int stepLevel(const Operation& operation, int level) {
-    if (level < LastLevel) GameDataManager::SetPrefsValue(operation.levelKey, std::to_string(level + 1));
+    if (level < LastLevel) Storage::set(operation.levelKey, level + 1);
     return storedLevel(operation);
 }
 
@@ -107,7 +105,7 @@ void ObjectCycle::refill() {
 
 std::string ObjectCycle::GetNextObject(int level) {
     if (available_.empty()) {
-        GameDataManager::SetPrefsValue(operation_.usedKey, "");
+        Storage::remove(operation_.usedKey);
         refill();
     }
     if (available_.empty()) return {};

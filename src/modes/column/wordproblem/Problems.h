@@ -1,5 +1,5 @@
 // The rules of the word problems: which numbers a level asks for, which answers are offered, whose story comes next,
-// and what is remembered of it for each child.
+// and what the device remembers of it.
 #pragma once
 
 #include <array>
@@ -12,9 +12,11 @@ namespace abacoro::column::wordproblem {
 // All that tells the two games apart.
 struct Operation {
     bool subtracts;
-    const char* sentences;                    // how the names of its texts begin
-    const char *levelKey, *usedKey, *helpKey; // settings of the child
-    const char* leftOut;                      // the object that has no stories for it
+    const char* sentences; // how the names of its texts begin
+    const char* levelKey;  // of the device
+    const char* usedKey;   // of the device
+    const char* helpKey;   // of the child
+    const char* leftOut;   // the object that has no stories for it
     std::array<const char*, 2> levelPictures;
 };
 inline constexpr Operation Addition{false,

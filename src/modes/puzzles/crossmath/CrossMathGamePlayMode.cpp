@@ -9,7 +9,6 @@
 #include "content/sound/AudioManager.h"
 #include "core/game/Game.h"
 #include "data/ConstantData.h"
-#include "data/GameDataManager.h"
 #include "modes/puzzles/crossmath/Option.h"
 #include "modes/puzzles/crossmath/Wagon.h"
 #include "stage/device/Storage.h"
@@ -19,12 +18,9 @@ namespace abacoro::puzzles::crossmath {
 namespace {
 
 // These belong to the device, not to a child.
-const std::string OpenedKey = "isCrossMathOpen", HelpedKey = "CrossMathHintHelpCompleteStatus";
-
-// Each child begins with small ones, and has to solve them.
+const std::string OpenedKey = "isCrossMathOpen", SmallPuzzlesKey = "crossMathEasy",
+                  HelpedKey = "CrossMathHintHelpCompleteStatus";
 constexpr int SmallPuzzles = 3;
-const std::string SmallPuzzlesKey = "crossMathEasy";
-int smallOnesSolved() { return GameDataManager::GetPrefsValueInt(SmallPuzzlesKey); }
 
 constexpr Vec2 TovikStandsAt{160, 34}, HandOffset{0, -32};
 constexpr float LeavesTo = -1400, ComesFrom = 1873;
@@ -93,7 +89,9 @@ Routine CrossMathGamePlayMode::open() {
 }
 
 void CrossMathGamePlayMode::loadPuzzle() {
-    puzzle_ = GenerateGridBlocks(smallOnesSolved() < SmallPuzzles ? Size::Small : Size::Large, filler_);
+    const int played = Storage::getInt(SmallPuzzlesKey);
+    if (played < SmallPuzzles) Storage::set(SmallPuzzlesKey, played + 1);
+    puzzle_ = GenerateGridBlocks(played < SmallPuzzles ? Size::Small : Size::Large, filler_);
     wagon_->load(puzzle_);
     for (const Ref<Option>& option : options_) option->putAway();
 }
@@ -190,7 +188,6 @@ Routine CrossMathGamePlayMode::answerRight(Option& option) {
     speech.effect("RightAnswer");
     if (puzzle_.isComplete()) {
         phase = Phase::Celebrating;
-        GameDataManager::SetPrefsValue(SmallPuzzlesKey, std::to_string(std::min(smallOnesSolved() + 1, SmallPuzzles)));
         celebration.party();
         call("ShowResultScreen", ResultAfter, [this] { ShowResultScreen(); });
     } else {

@@ -1,24 +1,32 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
 #include <set>
 
+#include <unistd.h>
+
+#include "Aids.h"
 #include "content/locale/LocaleManager.h"
 #include "modes/column/wordproblem/StoryBook.h"
 #include "modes/column/wordproblem/Typesetting.h"
+#include "stage/device/Resources.h"
+#include "stage/device/Storage.h"
 #include "stage/paint/Textures.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/World.h"
 #include "stage/sound/Sound.h"
 #include "stage/widgets/Machine.h"
-#include "unit/data/DataTest.h"
 
+namespace fs = std::filesystem;
+using namespace abacoro;
 using namespace abacoro::column::wordproblem;
 
 namespace {
 
-struct WordProblems : DataTest {
-    void SetUp() override {
-        DataTest::SetUp();
-        start();
-    }
+struct WordProblems : testing::Test {
+    const OwnFolder folder;
+    void SetUp() override { ASSERT_TRUE(Storage::open(folder)); }
+    void TearDown() override { Storage::close(); }
 };
 
 TEST_F(WordProblems, NumbersFollowLevelAndRangeAndTheAnswerIsOffered) {
@@ -62,9 +70,9 @@ TEST_F(WordProblems, LevelsRiseToTheLastWhateverIsStored) {
         int stored, played, storedThen, next;
     } rows[] = {{1, 1, 2, 2}, {15, 15, 16, 16}, {16, 16, 16, 16}, {-3, 1, 2, 2}, {99, 16, 99, 16}};
     for (const auto& row : rows) {
-        GameDataManager::SetPrefsValue(Addition.levelKey, std::to_string(row.stored));
+        Storage::set(Addition.levelKey, row.stored);
         EXPECT_EQ(enterLevel(Addition), row.played);
-        EXPECT_EQ(GameDataManager::GetPrefsValueInt(Addition.levelKey), row.storedThen);
+        EXPECT_EQ(Storage::getInt(Addition.levelKey), row.storedThen);
         EXPECT_EQ(stepLevel(Addition, row.played), row.next);
     }
     EXPECT_EQ(enterLevel(Subtraction), 1);
@@ -75,11 +83,11 @@ TEST_F(WordProblems, EveryObjectHasItsTurnAcrossVisits) {
     const auto visit = [&](const Operation& operation, int level) {
         return ObjectCycle(operation, keys).GetNextObject(level);
     };
-    GameDataManager::SetPrefsValue(Subtraction.usedKey, ",,dog,");
+    Storage::set(Subtraction.usedKey, ",,dog,");
     EXPECT_EQ(visit(Subtraction, 2), "cat");
     EXPECT_EQ((std::set{visit(Subtraction, 1), visit(Subtraction, 2)}), (std::set<std::string>{"panda", "bird house"}));
     EXPECT_EQ(visit(Subtraction, 1), "dog");
-    EXPECT_EQ(GameDataManager::GetPrefsValueString(Subtraction.usedKey, ""), "dog");
+    EXPECT_EQ(Storage::getText(Subtraction.usedKey), "dog");
 
     std::set<std::string> added;
     for (std::size_t i = 0; i < keys.size(); ++i) added.insert(visit(Addition, 9));
@@ -87,6 +95,7 @@ TEST_F(WordProblems, EveryObjectHasItsTurnAcrossVisits) {
 }
 
 TEST_F(WordProblems, EveryObjectActsAndHasStoriesThatTovikCanRead) {
+    ASSERT_TRUE(Resources::open());
     for (const std::string pack : {"mode_wordproblem", "englishsound_en"}) {
         ASSERT_TRUE(Resources::openPack(pack, Resources::folder() + "/../packs/" + pack + ".pack"));
         sounds().open(pack);
@@ -122,6 +131,7 @@ TEST_F(WordProblems, EveryObjectActsAndHasStoriesThatTovikCanRead) {
 }
 
 TEST_F(WordProblems, ASentenceHasOneLineOrTwoEvenOnes) {
+    ASSERT_TRUE(Resources::open());
     const TextStyle style{.font = {}, .smallest = 22, .largest = 33, .bold = true, .color = {}};
     const std::string story = "There are 20 presents on the train. We put in 6 more.\nHow many presents are there now?";
     const SetStory roomy = typeset(story, style, {332, 316});
