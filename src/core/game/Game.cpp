@@ -74,6 +74,7 @@ void Game::hideSurroundings() {
 
 Routine Game::OnClose() {
     phase = Phase::Closing;
+    if (!lesson_.empty()) GameDataManager::SetPrefsValue(lesson_, "0");
     stopAll();
     cancelCalls();
     speech.hush();
@@ -102,10 +103,8 @@ void Game::helpOpens(Button& button, float blockSeconds, std::function<void()> o
 
 int Game::raiseLevel(const std::string& setting) {
     const int level = GameDataManager::GetPrefsValueInt(setting) + 1;
-    if (level == 1)
-        firstLevel_ = setting;
-    else
-        GameDataManager::SetPrefsValue(setting, std::to_string(level));
+    GameDataManager::SetPrefsValue(setting, std::to_string(level));
+    if (level == 1) lesson_ = setting;
     return level;
 }
 
@@ -116,7 +115,7 @@ Waiting Game::uncovered() {
 void Game::offerNext(float goesOnAfter) {
     if (phase == Phase::Closing) return;
     phase = Phase::WaitingForNext;
-    if (!firstLevel_.empty()) GameDataManager::SetPrefsValue(std::exchange(firstLevel_, {}), "1");
+    lesson_.clear();
     frame_->showNext();
     stop("AutoMoveAfterDelay");
     if (goesOnAfter > 0) start("AutoMoveAfterDelay", goOnLater(goesOnAfter));

@@ -55,8 +55,8 @@ protected:
     Phase phase = Phase::Building;
     // The child may answer now: it is playing, and the input gate is open.
     bool takesAnswers() const;
-    // Counts this setting of the child up by one, and tells the level that begins with that. The first one, which has
-    // the lessons, counts when its board is solved: whoever leaves before gets them again.
+    // Counts this setting of the child up by one, and tells the level that begins with that. Whoever leaves the
+    // first one, which has the lessons, before it is solved gets it again.
     int raiseLevel(const std::string& setting);
     // Until the meadow between two screens has gone, so that the child sees the first board fill.
     static Waiting uncovered();
@@ -93,8 +93,8 @@ private:
 
     Ref<GamePlayCloseHandling> frame_;
     Ref<Rabbit_Gameplay> mirel_;
-    Ref<Node> hills_;        // while this game shows them
-    std::string firstLevel_; // its setting, until it is solved
+    Ref<Node> hills_;    // while this game shows them
+    std::string lesson_; // the setting of a first level, until that is solved
 };
 
 // The scenery behind this game passes by: its own "GameplayBg" (the first machine in it gets "BG_Move"), or the hills
