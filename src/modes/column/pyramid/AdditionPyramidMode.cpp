@@ -20,7 +20,7 @@ constexpr float HandSize = 0.6f; // it fits between two numbers
 // All in seconds.
 constexpr float OpensAfter = 2, ArrowsAfter = 1, FirstSumAfter = 0.5f, FirstSignMargin = 0.3f;
 constexpr float FirstHelpAfter = 3, HintAfter = 15, WiggleEvery = 5;
-constexpr float WrongBlock = 1.2f, RightBlock = 1, NextSumAfter = 0.5f;
+constexpr float WrongBlock = 2, RightBlock = 1, NextSumAfter = 0.5f;
 constexpr float DanceBeforeNext = 1, AutoNextAfter = 5, SetsOutAfter = 1;
 constexpr float SceneryAfter = 0.5f, Walk = 4, BuildsAfter = 1, BuildingBlock = 4;
 

@@ -48,7 +48,7 @@ constexpr float Dimmed = 0.45f;
 constexpr float FirstWait = 2, Slide = 1, KeysLeave = 0.7f, Cheering = 0.5f, AfterNext = 1;
 constexpr float RulerMeetsFeet = 0.4f, SetDown = 0.2f;
 constexpr float WordsAfter = 2, SignAfter = 1, KeysDim = 0.3f;
-constexpr float EntryBlock = 3, AnswerBlock = 1, EntryRing = 1, hintDelay = 15, autoNextDelay = 5;
+constexpr float EntryBlock = 3, EntryRing = 1, hintDelay = 15, autoNextDelay = 5;
 constexpr float WalkBlock = 4, SceneryAfter = 0.5f, Walk = 3.5f;
 constexpr float HelpBlock = 1, GesturePause = 2.2f, Gesture = 3.6f;
 
@@ -148,15 +148,14 @@ void ColumnGame::OnAnswerButtonClick(AnswerButton& key) {
     if (key.value() != step().digit) {
         hints.mistake(wasHelped);
         key.answerWrong();
-        tovik().WrongAnimationCall_WordProblem();
-        return InputController::DisableInputForDelay(AnswerBlock);
+        return InputController::DisableInputForDelay(tovik().WrongAnimationCall_WordProblem());
     }
     cancelCalls("ring");
     lesson_->breakOff();
     speech.hush();
     key.answerRight();
-    tovik().CorrectAnimationCall_WordProblem();
-    if (!isTutorial()) InputController::DisableInputForDelay(AnswerBlock);
+    const float praise = tovik().CorrectAnimationCall_WordProblem();
+    if (!isTutorial()) InputController::DisableInputForDelay(praise);
     answeredRight();
 }
 
