@@ -1,4 +1,4 @@
-// A row in the list of children.
+// The change to another child.
 #pragma once
 
 #include <string>

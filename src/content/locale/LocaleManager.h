@@ -28,7 +28,7 @@ public:
     const Locale* currentLocale = nullptr; // there is always one
 
     static bool isArabicLang(std::string_view localeCode); // written from right to left
-    // Languages whose pages for grown-ups are short, whose letters need more room, and which have the whole story.
+    // The language's pages for grown-ups are short.
     static bool IsShortContent();
 
     // The language has changed, and its texts are there.

@@ -27,7 +27,7 @@ class Game : public Component {
 public:
     // The way on: after Next, a reward or the certificate's notice. Asked at any other time, it does nothing.
     void OnNextScreen();
-    // Runs on the game's frame, which removes the screen 0.9 s after this began.
+    // Runs on the game's frame. The screen goes 0.9 s after this began.
     Routine OnClose();
 
     // What a game registers: this, with `next` and `close` leading here.
