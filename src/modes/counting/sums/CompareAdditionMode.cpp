@@ -6,7 +6,6 @@
 #include "content/sound/BgmusicChange.h"
 #include "core/game/PieceGame.h"
 #include "core/navigation/StackManager.h"
-#include "data/ConstantData.h"
 #include "modes/counting/sums/CompareHelp.h"
 #include "modes/counting/sums/CompareRow.h"
 #include "modes/counting/sums/SignTray.h"
@@ -205,7 +204,6 @@ void CompareAdditionMode::showButtons(bool shown) {
 
 // The very first hint on a device comes sooner.
 void CompareAdditionMode::ShowHelpAfterDelay() {
-    if (!ConstantData::isShowModeHint) return;
     const bool isFirst = Storage::getInt(FirstTimeHintShownPrefsKey) == 0;
     hints.after(isFirst ? FirstHintAfter : HintAfter, [this] { return PlayHandAnimation(); });
 }

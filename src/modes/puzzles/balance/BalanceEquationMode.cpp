@@ -8,7 +8,6 @@
 #include "content/locale/English.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/game/PieceGame.h"
-#include "data/ConstantData.h"
 #include "data/GameDataManager.h"
 #include "modes/puzzles/balance/Teeterboard.h"
 #include "modes/puzzles/balance/TileRow.h"
@@ -240,7 +239,6 @@ void BalanceEquationMode::hidePaging() { scaleTo(*pageing, 0, StarsGrow).ease(Ea
 // ---- help
 
 void BalanceEquationMode::ShowHelpAfterDelay(float delay) {
-    if (!ConstantData::isShowModeHint) return;
     hints.after(delay, [this] { return PlayHandAnimation(); });
 }
 

@@ -181,7 +181,6 @@ Routine AddSubUFOMode_GamePlay::PlayUFOTrackAnimation() {
 void AddSubUFOMode_GamePlay::awaitAnswer() {
     cancelCalls("HighlightQuestionMark");
     callEvery("HighlightQuestionMark", ReminderEvery, ReminderEvery, [this] { board_->HighlightQuestionMark(asked_); });
-    if (!ConstantData::isShowModeHint) return;
     hints.after(Storage::getInt("isAddSubUFOModeHelp") == 0 ? FirstHintAfter : HintAfter,
                 [this] { return ShowHelp(); });
 }
