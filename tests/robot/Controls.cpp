@@ -18,14 +18,9 @@ bool drags(const Component& one) { return one.kind().drags; }
 bool answers(const Component& one) { return one.kind().clicks || one.kind().downs || one.kind().drags; }
 bool receives(const Component& one) { return one.kind().drops; }
 
-Rect common(const Rect& a, const Rect& b) {
-    const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
-    return {x, y, std::min(a.x + a.w, b.x + b.w) - x, std::min(a.y + a.h, b.y + b.h) - y};
-}
-
 Rect shownPart(const World::Painted& painted) {
-    const Rect area = common(painted.node->canvasRect(), world().canvas().rect());
-    return painted.clip ? common(area, *painted.clip) : area;
+    const Rect area = painted.node->canvasRect().common(world().canvas().rect());
+    return painted.clip ? area.common(*painted.clip) : area;
 }
 
 } // namespace

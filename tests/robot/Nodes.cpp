@@ -49,7 +49,7 @@ private:
             const Vec2 corner = fromCanvas({area.x, area.y + area.h});
             groups_[group].seen.push_back({&node, path, {corner.x, corner.y, area.w, area.h}});
         }
-        if (node.clips) window = common(window, area);
+        if (node.clips) window = window.common(area);
         for (int i = 0; i < node.childCount(); ++i) visit(node.child(i), opacity, window, group, path);
     }
 
@@ -57,10 +57,6 @@ private:
     static bool meets(const Rect& area, const Rect& window) {
         return area.x + area.w >= window.x && area.x <= window.x + window.w && area.y + area.h >= window.y &&
                area.y <= window.y + window.h && window.w > 0 && window.h > 0;
-    }
-    static Rect common(const Rect& a, const Rect& b) {
-        const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
-        return {x, y, std::min(a.x + a.w, b.x + b.w) - x, std::min(a.y + a.h, b.y + b.h) - y};
     }
 
     std::vector<Group> groups_;

@@ -1,6 +1,7 @@
 // Points, rectangles, colours and transforms in canvas units. The canvas origin is its middle, y points up.
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 
 namespace stage {
@@ -35,6 +36,12 @@ struct Rect {
     constexpr bool contains(Vec2 p) const { return p.x >= x && p.x <= x + w && p.y >= y && p.y <= y + h; }
     constexpr bool overlaps(const Rect& o) const {
         return x < o.x + o.w && o.x < x + w && y < o.y + o.h && o.y < y + h;
+    }
+    // What both cover, of no size if that is nothing.
+    constexpr Rect common(const Rect& o) const {
+        const float left = std::max(x, o.x), low = std::max(y, o.y);
+        return {left, low, std::max(0.f, std::min(x + w, o.x + o.w) - left),
+                std::max(0.f, std::min(y + h, o.y + o.h) - low)};
     }
     constexpr Rect grown(Vec2 by) const { return {x - by.x, y - by.y, w + 2 * by.x, h + 2 * by.y}; } // on each side
     friend constexpr bool operator==(const Rect&, const Rect&) = default;

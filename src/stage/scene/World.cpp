@@ -25,11 +25,6 @@ template <class What> void visit(std::vector<Ref<Component>>& list, const char* 
             guarded(step, component->node(), [&] { what(*component); });
     std::erase_if(list, [](const Ref<Component>& c) { return !c || !c->isActive(); });
 }
-
-Rect common(const Rect& a, const Rect& b) {
-    const float x = std::max(a.x, b.x), y = std::max(a.y, b.y);
-    return {x, y, std::max(0.f, std::min(a.x + a.w, b.x + b.w) - x), std::max(0.f, std::min(a.y + a.h, b.y + b.h) - y)};
-}
 } // namespace
 
 World& world() {
@@ -221,7 +216,7 @@ void World::gather(Node& node, Painted parent, std::size_t group) {
     if (!node.components().empty()) groups_[group].nodes.push_back(painted);
     if (node.clips) {
         const Rect own = node.canvasRect();
-        painted.clip = &clips_.emplace_back(painted.clip ? common(*painted.clip, own) : own);
+        painted.clip = &clips_.emplace_back(painted.clip ? painted.clip->common(own) : own);
     }
     for (const auto& child : node.children_)
         if (child->shown_) gather(*child, painted, group);
