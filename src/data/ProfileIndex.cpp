@@ -96,7 +96,8 @@ int GameDataManager::CheckUsersCount() const { return static_cast<int>(LoadCreat
 
 bool GameDataManager::IsStudentAddAlready(const std::string& EnterName, const std::string& besides) const {
     const auto names = LoadCreatedUserDataFromAddUser();
-    return std::any_of(names.begin(), names.end(), [&](auto& name) { return name != besides && isSameName(name, EnterName); });
+    return std::any_of(names.begin(), names.end(),
+                       [&](auto& name) { return name != besides && isSameName(name, EnterName); });
 }
 
 bool GameDataManager::isListed(const std::string& name) const {

@@ -109,7 +109,7 @@ protected:
         for (const Card& card : choice.cards) {
             Node& button = ButtonObj->need(card.button);
             button.need<Button>().clicked.subscribe(*this, [this, &card] { choose(card); });
-            if (card.to > 0) writePair(button.need<Text>("txtRange"), card.from, " - ", card.to);
+            if (card.to > 0) LocalizeDifficultiesRange(card.from, card.to, button.need<Text>("txtRange"));
         }
         closeAtTap(*close_);
         if (ArabicLanguageController::IsArabicLanguage) SetFontSize();
@@ -118,6 +118,8 @@ protected:
     Node& wayOn() override { return ButtonObj->need(choice.cards.front().button).need("Picture"); }
 
 private:
+    static void LocalizeDifficultiesRange(int a, int b, Text& combinedText) { writePair(combinedText, a, " - ", b); }
+
     void SetFontSize() {
         for (Text* title : HearderObj->allInChildren<Text>())
             ArabicLanguageController::ChangeFontSize(*title, ArabicTitles);

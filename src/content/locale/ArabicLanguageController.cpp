@@ -61,7 +61,8 @@ std::string ArabicLanguageController::NumberConvertToArabic(const std::string& n
     std::string shown = number;
     if (Locale::of(locale).isMirrored()) {
         if (obj) ChangeFontSize(*obj, IncreaseFontSize);
-        if (ConstantData::isGameplayLocalize || !IsGameplay) shown = ZarifonCore::CorrectString(number, ZarifonCore::digitsOf(locale));
+        if (ConstantData::isGameplayLocalize || !IsGameplay)
+            shown = ZarifonCore::CorrectString(number, ZarifonCore::digitsOf(locale));
     } else if (ConstantData::isGameplayLocalize || isConvert) {
         shown = inOwnSigns(number, locale);
     }

@@ -84,8 +84,7 @@ void LocaleManager::initLocale(const Locale& locale) {
 
     // The start-up scene shows this before any table is read.
     std::string loading = GetTextFromID("txtloading").value_or("");
-    if (locale.isFromRight())
-        loading = ZarifonCore::CorrectString(loading, ZarifonCore::LATIN);
+    if (locale.isFromRight()) loading = ZarifonCore::CorrectString(loading, ZarifonCore::LATIN);
     Storage::set("DisplayLoadingScreen", loading);
     Storage::set("DisplayLoadingScreenLocale", locale.languageLocale);
     OnLocaleChangedEvent.raise(locale);

@@ -155,7 +155,8 @@ void LocaleText_Label::write(const std::string& what) {
         if (isAboutUs) ArabicLanguageController::SetTablenamelocalization(*text, language_);
         return;
     }
-    const int digits = isAboutUs && ConstantData::isGameplayLocalize ? ZarifonCore::digitsOf(language_) : ZarifonCore::LATIN;
+    const int digits =
+        isAboutUs && ConstantData::isGameplayLocalize ? ZarifonCore::digitsOf(language_) : ZarifonCore::LATIN;
     text->setLines(ZarifonCore::CorrectWithLineWrapping(what, *text, digits), what);
 }
 

@@ -15,13 +15,15 @@ bool holds(std::string_view numbers, int number) {
     if (ending == '*' || ending == '%') numbers.remove_prefix(1);
     const auto limits = split(numbers, '-');
     const int seen = ending == '*' ? number % 10 : ending == '%' ? number % 100 : number;
-    return seen >= ExtentionMenthods::TryParseInt(limits.front(), seen + 1) && seen <= ExtentionMenthods::TryParseInt(limits.back(), seen - 1);
+    return seen >= ExtentionMenthods::TryParseInt(limits.front(), seen + 1) &&
+           seen <= ExtentionMenthods::TryParseInt(limits.back(), seen - 1);
 }
 
 int formOf(int number, std::string_view rule) {
     const auto forms = split(rule, '|');
     const auto suits = [&](const std::string& form) {
-        return std::ranges::any_of(split(form, ' '), [&](const std::string& numbers) { return holds(numbers, number); });
+        return std::ranges::any_of(split(form, ' '),
+                                   [&](const std::string& numbers) { return holds(numbers, number); });
     };
     return int(std::find_if(forms.begin(), forms.end() - 1, suits) - forms.begin()); // the last is "rest"
 }

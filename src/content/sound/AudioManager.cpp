@@ -136,8 +136,6 @@ void AudioManager::StartBackgroundMusicinOurStory() {
     OnMusicStatusChangedEvent.raise(MusicStatus);
 }
 
-bool AudioManager::IsNewLocalizationLanguage() const {
-    return Voice::IsNewLanguage(currentLanguage());
-}
+bool AudioManager::IsNewLocalizationLanguage() const { return Voice::IsNewLanguage(currentLanguage()); }
 
 } // namespace abacoro

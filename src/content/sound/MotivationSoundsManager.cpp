@@ -14,8 +14,7 @@ const Registered<ScenePart> part{manager<MotivationSoundsManager>(ScenePlace::So
 void MotivationSoundsManager::PlayCorrectMotivationSound() {
     static constexpr std::array lstCorrectMotivationSounds{"Good Job", "well done"};
     if (correctMotivationIndex == lstCorrectMotivationSounds.size()) correctMotivationIndex = 0;
-    const SoundClip* clip =
-        Voice::LoadAudioFromContentPack(lstCorrectMotivationSounds[correctMotivationIndex++]);
+    const SoundClip* clip = Voice::LoadAudioFromContentPack(lstCorrectMotivationSounds[correctMotivationIndex++]);
     AudioManager::Instance()._Motivational.stop(); // one cheer at a time
     start(AudioManager::Instance().PlayClip(clip, 0, SoundType::motivational));
 }

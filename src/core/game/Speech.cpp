@@ -48,9 +48,7 @@ void Speech::effect(std::string_view clip, float delay) {
     owner_.start(AudioManager::Instance().PlayClip(sounds().find(clip), delay, SoundType::sfx));
 }
 
-float Speech::say(std::string_view line, float delay) {
-    return say(Voice::LoadAudioFromContentPack(line), delay);
-}
+float Speech::say(std::string_view line, float delay) { return say(Voice::LoadAudioFromContentPack(line), delay); }
 float Speech::say(const SoundClip* clip, float delay) {
     owner_.start("Speech", speak(clip, delay, SoundType::vocal));
     return lengthOf(clip);

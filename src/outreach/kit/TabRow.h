@@ -21,7 +21,7 @@ public:
     void choose(Node& tab); // at once and silently
     Node* chosen() const { return chosen_.get(); }
     bool openTabAnswers = true; // a tap on it chooses it anew
-    Event<Node&> OnChosen; // with the tab, when its page is shown
+    Event<Node&> OnChosen;      // with the tab, when its page is shown
 
     // Clicks and bounces as a tab does, then acts; for the screen's close button, too. Nothing while another bounces.
     void press(Node& button, std::function<void()> then);

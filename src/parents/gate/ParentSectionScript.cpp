@@ -70,8 +70,8 @@ protected:
         closeAtTap(*close_);
     }
     void activated() override {
-        // The hub leaves its meadow to the gate. Any other screen disappears behind another one: its close button beside
-        // the gate's own would be one too many.
+        // The hub leaves its meadow to the gate. Any other screen disappears behind another one: its close button
+        // beside the gate's own would be one too many.
         if (StackManager::Instance().GetPeekScreenName() == "MainScreen") {
             cover_.emplace();
         } else {

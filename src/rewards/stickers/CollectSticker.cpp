@@ -138,9 +138,7 @@ Routine CollectSticker::BottomBoardUp(float after) {
 
 // Only a sticker on the board leads out of here, so the hand comes back until there is one.
 void CollectSticker::showWay(float after) {
-    call("showWay", after, [this] {
-        hand.lead(tray_->firstInSight(), freeSlotNear(ParentObj->node().position()));
-    });
+    call("showWay", after, [this] { hand.lead(tray_->firstInSight(), freeSlotNear(ParentObj->node().position())); });
 }
 
 // A child who has found out by itself is not shown the hand at once any more.

@@ -13,8 +13,7 @@ namespace abacoro::startup {
 namespace {
 
 std::string readyLanguage() {
-    const Locale* ready =
-        LocaleManager::Instance().GetLocaleFromCode(Voice::FirstLaunchDownloadingBundle());
+    const Locale* ready = LocaleManager::Instance().GetLocaleFromCode(Voice::FirstLaunchDownloadingBundle());
     return ready ? ready->languageLocale : deviceLanguage();
 }
 
@@ -33,8 +32,7 @@ struct Occasion {
     void (*opened)() = [] {};
 };
 constexpr Occasion Occasions[]{
-    {"PreferedLangugaeDownloadedPopup", readyLanguage, "txt_langdownloaded", true, false,
-     Voice::ForgetReadyLanguage},
+    {"PreferedLangugaeDownloadedPopup", readyLanguage, "txt_langdownloaded", true, false, Voice::ForgetReadyLanguage},
     {"SelectpreferredLanguage", deviceLanguage, "txtSelectLanguageInfo", false, false,
      [] { Storage::set("SelectLanguagePopupShown", 1); }},
     {"ChangeLanguageFromSetting", countryLanguage, "txt_Select_Language", false, true},

@@ -56,8 +56,7 @@ Routine SelectLangugaeFromSystemLangaugeController::launch() {
     if (isFirst) co_return co_await SystemLanguageDetectFlow();
 
     if (LaunchCountForInitalHelp == 2 && Storage::getInt(Help) == HelpShown) {
-        if (Voice::IsLanguageReady() && isHomeOnTop())
-            screens.SpawnUIScreen("PreferedLangugaeDownloadedPopup");
+        if (Voice::IsLanguageReady() && isHomeOnTop()) screens.SpawnUIScreen("PreferedLangugaeDownloadedPopup");
         Storage::set(Help, int(SecondLaunchChecked));
     }
     co_await seconds(IntroAfter);

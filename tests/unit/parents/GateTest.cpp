@@ -96,8 +96,7 @@ TEST_F(GateTest, EveryLanguageHasTenDifferentDigitWords) {
         languages.ChangeLocale(locale.languageLocale);
         std::set<std::string> words;
         for (const std::string name : {"Zero", "One", "Two", "Three", "Four", "Five", "Six", "Seven", "Eight", "Nine"})
-            if (const auto word = languages.GetTextFromID("txt_digit_" + name))
-                words.insert(*word);
+            if (const auto word = languages.GetTextFromID("txt_digit_" + name)) words.insert(*word);
         EXPECT_EQ(words.size(), 10u) << locale.languageName;
     }
     root.destroy();
