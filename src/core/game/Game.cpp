@@ -170,7 +170,7 @@ bool Game::rewardComes(float after) {
     return true;
 }
 
-void Game::countRewardsAnew() { ScreenManager::Instance().countAnew(); }
+void Game::countRewardsAnew() { ScreenManager::Instance().CompletionCount = 1; }
 
 void Game::setOut(float blockSeconds, float sceneryAfter) {
     InputController::DisableInputForDelay(blockSeconds);

@@ -1,7 +1,5 @@
 #include "core/game/ScreenManager.h"
 
-#include <algorithm>
-
 #include "base/App.h"
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
@@ -62,12 +60,6 @@ bool ScreenManager::isNextScreenSpecialScreen() {
         ExtentionMenthods::Shuffle(ScreenNamesforGame, order_);
     }
     return ++CompletionCount % GamesPerReward == 0;
-}
-
-void ScreenManager::countAnew() {
-    const auto first = ScreenNamesforGame.begin();
-    std::rotate(first, first + CompletionCount / GamesPerReward, ScreenNamesforGame.end());
-    CompletionCount = 1;
 }
 
 const RewardScreen* ScreenManager::chosen() const {

@@ -35,8 +35,6 @@ class ScreenManager : public Singleton<ScreenManager> {
 public:
     // Counts a finished game; true if a reward follows.
     bool isNextScreenSpecialScreen();
-    // The next reward comes after the second game. Those that have come wait until all others have.
-    void countAnew();
     void SpawnSpecialScreen(Node& _Parent);
     // The reward screen is up. The back key rests meanwhile.
     bool checkPreiousScreen() const { return bool(SpwnedScreenName); }

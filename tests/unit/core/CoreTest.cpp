@@ -246,14 +246,6 @@ TEST_F(CoreTest, EveryThirdAskingBringsAReward) {
     for (int game = 1; game <= 33; ++game)
         if (rewards.isNextScreenSpecialScreen()) games.push_back(game);
     EXPECT_EQ(games, (std::vector<int>{2, 5, 8, 11, 14, 17, 20, 23, 26, 30, 33}));
-
-    // A game that was left after two rewards begins with the third.
-    rewards.CompletionCount = 1;
-    rewards.ScreenNamesforGame = {"a", "b", "c", "d", "e", "f", "g", "h", "i"};
-    for (int game = 1; game <= 6; ++game) rewards.isNextScreenSpecialScreen();
-    rewards.countAnew();
-    EXPECT_EQ(rewards.ScreenNamesforGame.front(), "c");
-    EXPECT_EQ(rewards.ScreenNamesforGame.back(), "b");
 }
 
 TEST_F(CoreTest, AGameGoesOnWithOrWithoutAReward) {

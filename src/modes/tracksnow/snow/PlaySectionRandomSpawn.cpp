@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "base/ExtentionMenthods.h"
-#include "data/ConstantData.h"
 #include "data/GameDataManager.h"
 #include "stage/scene/Template.h"
 
@@ -39,12 +38,10 @@ void PlaySectionRandomSpawn::Init() {
     std::iter_swap(interactableObjects_.begin() + std::ptrdiff_t(count_ % interactableObjects_.size()),
                    std::ranges::find_if(interactableObjects_, [](const auto& who) { return who->isThereAtOnce(); }));
     start(SpawnRandomly());
-    const bool isNew = GameDataManager::GetPrefsValueInt(HasThrown) == 0;
-    hints_.after(isNew ? 0 : ConstantData::HintDelay, [this] { return help(); });
+    if (GameDataManager::GetPrefsValueInt(HasThrown) == 0) start("help", help());
 }
 
 void PlaySectionRandomSpawn::StopAll() {
-    hints_.stop();
     stopAll();
     for (const Ref<CastMember>& member : interactableObjects_) member->node().setActive(false);
 }
@@ -82,9 +79,8 @@ Routine PlaySectionRandomSpawn::help() {
 
 void PlaySectionRandomSpawn::noteThrow() {
     if (GameDataManager::GetPrefsValueInt(HasThrown) == 0) GameDataManager::SetPrefsValue(HasThrown, "1");
-    hints_.stop();
+    stop("help");
     hand_.hide();
-    hints_.after(ConstantData::HintDelay, [this] { return help(); });
 }
 
 } // namespace abacoro::tracksnow::snow

@@ -1,11 +1,9 @@
-// The foot of the hill. It brings its cast on stage one by one, and shows whom to tap to a child who has
-// never thrown, or not for a while.
+// The foot of the hill. It brings its cast on stage one by one, and shows a child who has never thrown whom to tap.
 #pragma once
 
 #include <vector>
 
 #include "core/game/HelpingHand.h"
-#include "core/game/Hints.h"
 #include "modes/tracksnow/snow/CastMember.h"
 
 namespace abacoro::tracksnow::snow {
@@ -31,7 +29,6 @@ private:
     std::vector<Ref<CastMember>> interactableObjects_;
     std::size_t count_ = 0;
     HelpingHand hand_{*this};
-    Hints hints_{*this};
 };
 
 } // namespace abacoro::tracksnow::snow
