@@ -18,7 +18,9 @@
 #include "data/GameDataManager.h"
 #include "hub/MainMenu.h"
 #include "hub/Rows.h"
+#include "hub/life/ChalkStrokes.h"
 #include "stage/base/Probe.h"
+#include "stage/base/Utf8.h"
 #include "stage/device/Delivery.h"
 #include "stage/device/Device.h"
 #include "stage/device/Resources.h"
@@ -62,6 +64,16 @@ TEST(Hub, EveryGameHasANameAndASettingOfItsOwn) {
     }
     EXPECT_EQ(fields.size(), modeButtons().size());
     EXPECT_EQ(keys.size(), modeButtons().size());
+}
+
+// One that is missing would put the whole sum in Western digits.
+TEST(Hub, TheChalkWritesTheDigitsOfSevenScripts) {
+    for (const char32_t zero : {U'0', U'٠', U'۰', U'०', U'০', U'૦', U'੦'})
+        for (const char32_t digit : {1, 2, 3, 4, 5, 7}) {
+            std::string sign;
+            append(sign, zero + digit);
+            EXPECT_TRUE(canChalk(sign)) << sign;
+        }
 }
 
 namespace {
