@@ -65,7 +65,7 @@ protected:
     void activated() override {
         cover_.emplace();
         start(comeIn());
-        hints_.after(ConstantData::HintDelay, [this] { return pointAtWayOn(); });
+        hints_.after(ConstantData::HintDelay, [this] { hand_.tap(wayOn()); });
     }
     void deactivated() override { cover_.reset(); }
     virtual Node& wayOn() = 0; // for who cannot read and waits
@@ -78,11 +78,6 @@ private:
     std::optional<HomeCover> cover_;
     Hints hints_{*this};
     HelpingHand hand_{*this};
-
-    Routine pointAtWayOn() {
-        hand_.tap(wayOn());
-        co_return;
-    }
 
     Routine comeIn() {
         dropIn(*HearderObj);

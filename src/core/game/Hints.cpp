@@ -10,17 +10,13 @@ constexpr std::string_view Name = "Hint"; // of the call and of the routine
 constexpr float AfterNo = 1;              // seconds
 } // namespace
 
-void Hints::after(float delay, Hint hint) {
+void Hints::await(float delay, float every, std::function<void()> hint) {
     hint_ = std::move(hint);
-    every_ = 0;
+    every_ = every;
     await(delay);
 }
 
-void Hints::every(float delay, Hint hint) {
-    hint_ = std::move(hint);
-    every_ = delay;
-    await(delay);
-}
+void Hints::run(Routine hint) { owner_.start(Name, std::move(hint)); }
 
 void Hints::stop() {
     cancel();
@@ -60,7 +56,8 @@ void Hints::show() {
     due_ = every_ > 0 ? world().clock.game + double(every_) : Never;
     if (mistakes_ >= PatientFor) mistakes_ = 0;
     owner_.stop(Name);
-    owner_.start(Name, hint_());
+    const std::function<void()> hint = hint_; // it may name the next one
+    hint();
 }
 
 } // namespace abacoro

@@ -4,6 +4,7 @@
 
 #include <functional>
 #include <limits>
+#include <type_traits>
 
 #include "base/Stage.h"
 #include "stage/scene/Component.h"
@@ -16,11 +17,10 @@ public:
 
     explicit Hints(Component& owner) : owner_(owner) {}
 
-    // Makes the routine that shows the hint: [this] { return wiggleAnswer(); }
-    using Hint = std::function<Routine()>;
+    // `hint` shows it, [this] { hand.tap(right); }, or makes a routine that does, [this] { return wiggleAnswer(); }.
     // Both take the place of the hint that was due; one that is being shown goes on until the next one begins.
-    void after(float delay, Hint hint);
-    void every(float delay, Hint hint);
+    template <class Hint> void after(float delay, Hint hint) { await(delay, 0, shows(std::move(hint))); }
+    template <class Hint> void every(float delay, Hint hint) { await(delay, delay, shows(std::move(hint))); }
     // None is due any more, and the one that is being shown ends.
     void stop();
 
@@ -35,12 +35,20 @@ public:
     void comeBy(double due);
 
 private:
+    template <class Hint> std::function<void()> shows(Hint hint) {
+        if constexpr (std::is_void_v<std::invoke_result_t<Hint&>>)
+            return hint;
+        else
+            return [this, hint] { run(hint()); };
+    }
+    void run(Routine hint);
+    void await(float delay, float every, std::function<void()> hint);
     void await(float delay);
     void cancel();
     void show();
 
     Component& owner_;
-    Hint hint_;
+    std::function<void()> hint_;
     float every_ = 0;  // 0: it comes once
     int mistakes_ = 0; // since they last brought the hint
     double due_ = Never;

@@ -27,7 +27,6 @@ constexpr float BookLeaves = 1, WalkBlock = 4, SceneryAfter = 0.5f, WalkTakes = 
 
 constexpr Vec2 TovikWaitsAt{-240, 34};
 constexpr Vec2 BesideTheDigit{42, -12}; // where the hand taps
-constexpr int PatientFor = 3;           // wrong answers
 
 struct Intro {
     const char *clip, *line;
@@ -212,7 +211,7 @@ void WordProblemAdditionMode::OnAnswerButtonClick(AnswerButton& tapped) {
     tapped.answerWrong();
     const float saysNo = tovik().WrongAnimationCall_WordProblem();
     start("Telling", readStory(saysNo));
-    const bool triesInVain = ++wrongAnswers_ % PatientFor == 0;
+    const bool triesInVain = ++wrongAnswers_ % Hints::PatientFor == 0;
     helpAfter(wasHelped || triesInVain ? saysNo : HintAfter);
 }
 

@@ -52,7 +52,7 @@ private:
     void HandleLevelCompletion();
     void showButtons(bool shown);
     void ShowHelpAfterDelay();
-    Routine PlayHandAnimation();
+    void PlayHandAnimation();
 
     CompareRow& row(std::size_t index) const { return index == 0 ? *firstRow_ : *secondRow_; }
     CompareOperatorType askedSign() const { return compareRows[activeRowIndex].CorrectOperator(); }
@@ -205,13 +205,12 @@ void CompareAdditionMode::showButtons(bool shown) {
 // The very first hint on a device comes sooner.
 void CompareAdditionMode::ShowHelpAfterDelay() {
     const bool isFirst = Storage::getInt(FirstTimeHintShownPrefsKey) == 0;
-    hints.after(isFirst ? FirstHintAfter : HintAfter, [this] { return PlayHandAnimation(); });
+    hints.after(isFirst ? FirstHintAfter : HintAfter, [this] { PlayHandAnimation(); });
 }
 
-Routine CompareAdditionMode::PlayHandAnimation() {
+void CompareAdditionMode::PlayHandAnimation() {
     Storage::set(FirstTimeHintShownPrefsKey, 1);
     showWay(AnswerPanel->chip(askedSign()), row(activeRowIndex).gap(), HandTakes);
-    co_return;
 }
 
 } // namespace

@@ -84,7 +84,7 @@ private:
     Routine revealStrip();
     std::optional<int> rowOf(const Node& piece) const; // that it solves where it lies
     void helpAtRow(int row);
-    Routine showNumber(int row);
+    void showNumber(int row);
     void answered(Node& piece, int row);
     void callMirel();
     void record(const Equation& equation);
@@ -199,16 +199,15 @@ void BoardGame::dropped(Node& piece) {
 }
 
 void BoardGame::helpAtRow(int row) {
-    hints.after(ConstantData::HintDelay, [this, row] { return showNumber(row); });
+    hints.after(ConstantData::HintDelay, [this, row] { showNumber(row); });
 }
 
-Routine BoardGame::showNumber(int row) {
+void BoardGame::showNumber(int row) {
     while (!sheet_->isAsked(row)) row = (row + 1) % Sheet::RowCount; // a beginner can answer only one
     const std::vector<Ref<Node>> pieces = easel_->pieces();
     const auto numberOn = [](const Ref<Node>& piece) { return Easel::numberOn(*piece); };
     const auto right = std::ranges::find(pieces, sheet_->row(row).hidden(), numberOn);
     if (right != pieces.end()) showWay(**right, easel_->row(row).answerBox(), HandTakes);
-    co_return;
 }
 
 void BoardGame::answered(Node& piece, int row) {

@@ -40,7 +40,7 @@ private:
     void CheckAnswer(AnswerButton& tapped);
     Routine SelectSameCellAfterWrong(Cell cell, bool wasHelped);
     Routine ShowResultScreen();
-    Routine ShowHandHelp();
+    void ShowHandHelp();
     void StopHandHelp();
     void listButtonsForKeyboard();
 
@@ -119,7 +119,7 @@ void SudokuMode_GamePlay::choose(Cell cell) {
     const double wasDue = hints.due();
     StopHandHelp();
     const float usual = float(drawForShow(HintAfterLeast, HintAfterMost));
-    hints.after(isHelpAvailable_ ? FirstHelpAfter : usual, [this] { return ShowHandHelp(); });
+    hints.after(isHelpAvailable_ ? FirstHelpAfter : usual, [this] { ShowHandHelp(); });
     hints.comeBy(wasDue); // who only looks about among the blanks does not wait longer
 }
 
@@ -185,10 +185,9 @@ Routine SudokuMode_GamePlay::nextRound(From from) {
 // ---- help
 
 // The hand taps beside the number, so that all three stay to be seen, until the child answers or chooses another blank.
-Routine SudokuMode_GamePlay::ShowHandHelp() {
+void SudokuMode_GamePlay::ShowHandHelp() {
     isHelpAvailable_ = false;
     hand.tap(board_->option(grid_.answer(*chosen_)), HandOffset, HelpingHand::FromTheLeft);
-    co_return;
 }
 
 void SudokuMode_GamePlay::StopHandHelp() {

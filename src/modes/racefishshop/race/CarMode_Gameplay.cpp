@@ -41,7 +41,6 @@ private:
     Routine race(CharacterType own);
     void ask();
     void endQuestion(bool isSolved);
-    Routine pointAtAnswer();
     void OnAnswerButtonClick(AnswerButton& pressed);
     Routine HandleAnswer(bool isRight);
     void restartTimer();
@@ -119,18 +118,14 @@ void CarMode_Gameplay::ask() {
     panel_->ask(sums_.currentEquation(), shuffled(sums_.GetAnswer()));
     keyboard_->SelectFirstSelectableAfterDelay(FocusAfter);
     phase = Phase::Playing;
-    if (unsolved_ >= Hints::PatientFor) hints.after(HandAfter, [this] { return pointAtAnswer(); });
+    if (unsolved_ < Hints::PatientFor) return;
+    hints.after(HandAfter, [this] { hand.tap(panel_->answerWith(sums_.RightAnswer()), HandOffset); });
 }
 
 void CarMode_Gameplay::endQuestion(bool isSolved) {
     hints.stop();
     hand.hide();
     unsolved_ = isSolved ? 0 : unsolved_ + 1;
-}
-
-Routine CarMode_Gameplay::pointAtAnswer() {
-    hand.tap(panel_->answerWith(sums_.RightAnswer()), HandOffset);
-    co_return;
 }
 
 void CarMode_Gameplay::OnAnswerButtonClick(AnswerButton& pressed) {

@@ -44,12 +44,7 @@ void PlayerSelectionHandler::activated() {
     ExtentionMenthods::Shuffle(idleMaxima_, world().decoration);
     for (int i = 0; i < Count; ++i) players_->child(i).setActive(false);
     start(dropGarages());
-    hints_.after(ConstantData::HintDelay, [this] { return pointAtStart(); });
-}
-
-Routine PlayerSelectionHandler::pointAtStart() {
-    hand_.tap(start_->node(), BesideTheArrow);
-    co_return;
+    hints_.after(ConstantData::HintDelay, [this] { hand_.tap(start_->node(), BesideTheArrow); });
 }
 
 void PlayerSelectionHandler::stopHelp() {

@@ -132,16 +132,15 @@ void CardSwappingControl::SetEquation() {
 void CardSwappingControl::awaitKey() {
     const bool wasHelped = hand_.isShown();
     hand_.hide();
-    hints_.after(wasHelped ? HelpAgainAfter : ConstantData::HintDelay, [this] { return pointAtKey(); });
+    hints_.after(wasHelped ? HelpAgainAfter : ConstantData::HintDelay, [this] { pointAtKey(); });
 }
 
 // The next digit of the result, or the key that takes a wrong one away.
-Routine CardSwappingControl::pointAtKey() {
+void CardSwappingControl::pointAtKey() {
     const std::string right = std::to_string(sums_.RightAnswer());
     const bool fits = right.starts_with(userAnswer);
     hand_.tap(fits ? digits_->need("Key_" + right.substr(userAnswer.size(), 1)) : clear_->node(), HandOffset, 0,
               HandSize);
-    co_return;
 }
 
 void CardSwappingControl::showTyped() {

@@ -34,7 +34,7 @@ private:
     Routine swipe();
     void SetEquation();
     void awaitKey();
-    Routine pointAtKey();
+    void pointAtKey();
     void OnNumberBtnClick(Node& key, int digit);
     void OnClearButtonClick();
     void showTyped();

@@ -67,7 +67,7 @@ private:
     Routine StartNextLevel();
 
     static int helpStage() { return GameDataManager::GetPrefsValueInt(HelpKey); }
-    Routine HandHelp();
+    void HandHelp();
     void StopHelp();
 
     bool IsTrasitionFromBillingMode = false;
@@ -196,7 +196,7 @@ void VendingMachine_GamePlay::ask(float partsApart) {
 
 // A child who is new to the game is shown what to do before a tap counts.
 Routine VendingMachine_GamePlay::letAnswer() {
-    hints.after(helpStage() == TapIsDue ? FirstHelpAfter : ConstantData::HintDelay, [this] { return HandHelp(); });
+    hints.after(helpStage() == TapIsDue ? FirstHelpAfter : ConstantData::HintDelay, [this] { HandHelp(); });
     if (helpStage() < BothShown) co_await seconds(FirstHelpAfter);
     InputController::EnableInput();
 }
@@ -217,7 +217,7 @@ Routine VendingMachine_GamePlay::WrongClickAnimation(Ref<AnswerButton> key, bool
     VendingMachine::light(*key, "wrong");
     shopper_.sayNo();
     co_await seconds(WrongShown);
-    hints.after(ConstantData::HintDelay, [this] { return HandHelp(); });
+    hints.after(ConstantData::HintDelay, [this] { HandHelp(); });
     hints.mistake(wasHelped);
 }
 
@@ -233,7 +233,7 @@ Routine VendingMachine_GamePlay::RightClickAnimation(Ref<AnswerButton> key) {
     co_await vending_->fetch(ans_SpritesIndex.at(std::size_t(QuestionCompleteCount)), question_.result());
     waiting_ = vending_->item();
     waitForDrag();
-    if (helpStage() == DragIsDue) hints.after(DragHelpAfter, [this] { return HandHelp(); });
+    if (helpStage() == DragIsDue) hints.after(DragHelpAfter, [this] { HandHelp(); });
     co_await vending_->drop();
 }
 
@@ -339,7 +339,7 @@ Routine VendingMachine_GamePlay::StartNextLevel() {
 
 // ---- help
 
-Routine VendingMachine_GamePlay::HandHelp() {
+void VendingMachine_GamePlay::HandHelp() {
     if (waiting_) {
         showWay(*waiting_, trolley_->basket(), HandsWay);
         afterHelp_ = BothShown;
@@ -348,7 +348,6 @@ Routine VendingMachine_GamePlay::HandHelp() {
             if (key->value() == question_.result()) hand.tap(key->node(), HandOffset, HelpingHand::FromTheRight);
         afterHelp_ = DragIsDue;
     }
-    co_return;
 }
 
 void VendingMachine_GamePlay::StopHelp() {
