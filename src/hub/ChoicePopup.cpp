@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/HelpingHand.h"
 #include "core/game/Hints.h"
@@ -29,10 +30,10 @@ struct Choice {
     std::array<Card, 3> cards;
     bool tellsOperation; // by one of two titles
 };
-constexpr Choice Levels{&GameChoice::level,
+constexpr Choice Levels{&GameChoice::PracticeGameModeName,
                         {{{"btnBeginner", "Beginner"}, {"btnIntermediate", "Intermediate"}, {"btnAdvance", "Advance"}}},
                         true};
-constexpr Choice Ranges{&GameChoice::range,
+constexpr Choice Ranges{&GameChoice::GameModeType,
                         {{{"btnEasy", "Easy", 1, 20}, {"btnMedium", "Medium", 21, 50}, {"btnHard", "Hard", 51, 100}}},
                         false};
 
@@ -98,8 +99,8 @@ template <const Choice& choice> class ChoicePopup : public CardPopup {
 protected:
     void created() override {
         if (choice.tellsOperation) {
-            const bool subtracts = GameUIController::Instance().chosen.subtracts;
-            HearderObj->need(subtracts ? "Sub_Title_Text" : "Add_Title_Text").setActive(true);
+            const bool adds = GameUIController::Instance().chosen.isPracticeAddition;
+            HearderObj->need(adds ? "Add_Title_Text" : "Sub_Title_Text").setActive(true);
         }
         for (const Card& card : choice.cards) {
             Node& button = ButtonObj->need(card.button);
@@ -107,7 +108,7 @@ protected:
             if (card.to > 0) LocalizeDifficultiesRange(card.from, card.to, button.need<Text>("txtRange"));
         }
         closeAtTap(*close_);
-        if (ArabicLanguageController::IsArabicLanguage) SetFontSize();
+        if (currentLanguage() == "AR") SetFontSize();
     }
 
     Node& wayOn() override { return ButtonObj->need(choice.cards.front().button).need("Picture"); }

@@ -91,7 +91,7 @@ void MainMenu::tellOfFailure() const {
 
 void MainMenu::begin(const ModeButton& mode) {
     clearBadge(mode);
-    GameUIController::Instance().chosen = {.subtracts = mode.subtracts};
+    GameUIController::Instance().chosen = {.isPracticeAddition = !mode.subtracts};
     if (mode.choice.empty()) {
         start("open", open(&mode));
         return;

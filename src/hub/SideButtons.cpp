@@ -36,6 +36,8 @@ void click() { AudioManager::Instance().PlayButtonClickSound(); }
 void bounce(Node& button) { GameUIController::Instance().Object_Scale_Animation(&button); }
 void block(float seconds) { InputController::DisableInputForDelay(seconds); }
 void open(const std::string& screen) { StackManager::Instance().SpawnUIScreen(screen); }
+void onSetting() { askGrownUp(Target::Home); }
+void onSettingForYoutube() { open("YoutubePopup"); }
 
 bool always() { return true; }
 bool isOpen(const std::string& pack) { return GameAssetManager::GetContentPackForName(pack); }
@@ -122,7 +124,7 @@ void SideButtons::refresh() {
 // ---- what a tap does
 
 void SideButtons::OnSettingsButtonPressed(Node& button) {
-    if (!GameUIController::Instance().press(button, 1.5f, [] { askGrownUp(Target::Home); }, AfterBounce)) return;
+    if (!GameUIController::Instance().press(button, 1.5f, onSetting, AfterBounce)) return;
     click();
     SettingScreenHandClick->setActive(false);
 }
@@ -142,7 +144,7 @@ void SideButtons::OnWorksheetButtonClick(Node&) {
 }
 
 void SideButtons::onYoutubePressed(Node& button) {
-    if (!GameUIController::Instance().press(button, 0.5f, [] { open("YoutubePopup"); }, AfterBounce)) return;
+    if (!GameUIController::Instance().press(button, 0.5f, onSettingForYoutube, AfterBounce)) return;
     click();
     ConstantData::_ScreenToOpen = Target::HomeYoutube;
 }

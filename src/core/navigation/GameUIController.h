@@ -13,9 +13,9 @@ namespace abacoro {
 
 // What the child has chosen on the home screen for the game that it opens. The game takes it along.
 struct GameChoice {
-    bool subtracts = false; // of two games with one screen: the subtracting one
-    std::string level;      // of a practice board: "Beginner", "Intermediate" or "Advance"
-    std::string range;      // of the numbers: "Easy", "Medium" or "Hard"
+    bool isPracticeAddition = true;   // of two games with one screen: the adding one
+    std::string PracticeGameModeName; // of a practice board: "Beginner", "Intermediate" or "Advance"
+    std::string GameModeType;         // of the numbers: "Easy", "Medium" or "Hard"
 };
 
 class GameUIController : public Singleton<GameUIController> {

@@ -54,8 +54,8 @@ public:
 
 protected:
     void created() override {
-        for (Button* button : {next_.get(), previous_.get()})
-            button->clicked.subscribe(*this, [this, button] { turnPage(*button); });
+        next_->clicked.subscribe(*this, &OnBoardingHelpPopup::onNextButtonClick);
+        previous_->clicked.subscribe(*this, &OnBoardingHelpPopup::onPreviousButtonclick);
         closeButtonIcon->clicked.subscribe(*this, [this] {
             if (takeTap(*closeButtonIcon)) FirstLaunchHelp::around(*this).close();
         });
@@ -110,10 +110,12 @@ private:
         show(0);
     }
 
-    void turnPage(Button& button) {
+    void onNextButtonClick() { turnPage(*next_, true); }
+    void onPreviousButtonclick() { turnPage(*previous_, false); }
+    void turnPage(Button& button, bool isNextClick) {
         if (!takeTap(button)) return;
         VibationController::Vibrate();
-        start(onScreenAnim(&button == next_.get()));
+        start(onScreenAnim(isNextClick));
     }
 
     Routine onScreenAnim(bool isNextClick) {

@@ -433,7 +433,7 @@ TEST_F(PackGame, OneThatAsksForItsNumbersGetsTheFirstAnswer) {
     for (const char* card : {"btnMedium", "btnHard"}) world().find(card)->get<Button>()->clicked.raise();
     pass(1.1f);
     EXPECT_EQ(top(), compare);
-    EXPECT_EQ(GameUIController::Instance().chosen.range, "Medium");
+    EXPECT_EQ(GameUIController::Instance().chosen.GameModeType, "Medium");
 }
 
 TEST_F(PackGame, AFigureLearnsTheClipsOfAPackThatComesLater) {

@@ -41,14 +41,14 @@ public:
     static inline Event<bool> OnDigitLangChange; // Western digits?
 
 protected:
-    void created() override {
-        button_->clicked.subscribe(*this, [this] {
-            isClickOnButton = !isClickOnButton;
-            OnDigitLangChange.raise(!isClickOnButton);
-        });
-    }
+    void created() override { button_->clicked.subscribe(*this, &NumberdigitLangChange::OnButtonClick); }
 
 private:
+    void OnButtonClick() {
+        isClickOnButton = !isClickOnButton;
+        OnDigitLangChange.raise(!isClickOnButton);
+    }
+
     Child<Button> button_{this, ""};
     bool isClickOnButton = true; // what the next press asks for
 };
@@ -63,12 +63,14 @@ public:
 
 protected:
     void activated() override {
-        NumberdigitLangChange::OnDigitLangChange.subscribe(*this, [this](bool IsNumberEnglish) {
-            text_->setText(IsNumberEnglish ? EnglishValue : OtherLangValue, EnglishValue);
-        });
+        NumberdigitLangChange::OnDigitLangChange.subscribe(*this, &numberTextEngllishValue::onDigitLangChange);
     }
 
 private:
+    void onDigitLangChange(bool IsNumberEnglish) {
+        text_->setText(IsNumberEnglish ? EnglishValue : OtherLangValue, EnglishValue);
+    }
+
     Child<Text> text_{this, ""};
     std::string EnglishValue, OtherLangValue;
 };

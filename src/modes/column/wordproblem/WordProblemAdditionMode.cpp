@@ -61,7 +61,7 @@ private:
     Routine HandleCorrectAnswer();
     void OnTempQuestionChangeButtonClick();
 
-    const Operation& operation_ = chosen.subtracts ? Subtraction : Addition;
+    const Operation& operation_ = chosen.isPracticeAddition ? Addition : Subtraction;
     int levelCount = 1;
     std::optional<ObjectCycle> objects_;
     AnswerData AnswerDataBase;

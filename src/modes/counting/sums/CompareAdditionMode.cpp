@@ -107,7 +107,7 @@ Routine CompareAdditionMode::InitializeGameplay() {
 // ---- two rows
 
 void CompareAdditionMode::SetupNewQuestionSet() {
-    compareRows = GenerateRows(bandOf(chosen.range));
+    compareRows = GenerateRows(bandOf(chosen.GameModeType));
     activeRowIndex = 0;
     for (std::size_t i = 0; i < compareRows.size(); ++i) row(i).write(compareRows[i]);
     row(0).ask();

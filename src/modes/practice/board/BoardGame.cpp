@@ -109,8 +109,8 @@ const Registered<GameMode> twoDigits{Game::mode({.screenName = TwoDigits.screenN
 void BoardGame::created() {
     PieceGame::created();
     showSurroundings();
-    exercise_ = {.sign = chosen.subtracts ? '-' : '+',
-                 .level = levelNamed(chosen.level),
+    exercise_ = {.sign = chosen.isPracticeAddition ? '+' : '-',
+                 .level = levelNamed(chosen.PracticeGameModeName),
                  .hasTwoDigits = twin_->hasTwoDigits,
                  .range = ConstantData::NumberGenerationRange};
     if (records().openedKey) Storage::set(records().openedKey, 1);

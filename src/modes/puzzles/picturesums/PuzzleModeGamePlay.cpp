@@ -107,7 +107,7 @@ void PuzzleModeGamePlay::started() {
 }
 
 Routine PuzzleModeGamePlay::newPuzzle(float wait) {
-    puzzle_ = GeneratePuzzleValues(rangeOf(chosen.range), usedSums);
+    puzzle_ = GeneratePuzzleValues(rangeOf(chosen.GameModeType), usedSums);
     pictures_ = takeFromStock(gameplayObjectSprites);
     asked_ = 0;
     stall_->fill(puzzle_, pictures_);
