@@ -74,7 +74,6 @@ void Game::hideSurroundings() {
 
 Routine Game::OnClose() {
     phase = Phase::Closing;
-    if (!lesson_.empty()) GameDataManager::SetPrefsValue(lesson_, "0");
     stopAll();
     cancelCalls();
     speech.hush();
@@ -104,7 +103,6 @@ void Game::helpOpens(Button& button, float blockSeconds, std::function<void()> o
 int Game::raiseLevel(const std::string& setting) {
     const int level = GameDataManager::GetPrefsValueInt(setting) + 1;
     GameDataManager::SetPrefsValue(setting, std::to_string(level));
-    if (level == 1) lesson_ = setting;
     return level;
 }
 
@@ -115,7 +113,6 @@ Waiting Game::uncovered() {
 void Game::offerNext(float goesOnAfter) {
     if (phase == Phase::Closing) return;
     phase = Phase::WaitingForNext;
-    lesson_.clear();
     frame_->showNext();
     stop("AutoMoveAfterDelay");
     if (goesOnAfter > 0) start("AutoMoveAfterDelay", goOnLater(goesOnAfter));

@@ -55,9 +55,8 @@ protected:
     Phase phase = Phase::Building;
     // The child may answer now: it is playing, and the input gate is open.
     bool takesAnswers() const;
-    // Counts this setting of the child up by one, and tells the level that begins with that. Whoever leaves the
-    // first one, which has the lessons, before it is solved gets it again.
-    int raiseLevel(const std::string& setting);
+    // Counts this setting of the child up by one, and tells the level that begins with that.
+    static int raiseLevel(const std::string& setting);
     // Until the meadow between two screens has gone, so that the child sees the first board fill.
     static Waiting uncovered();
     // A tap on this button opens what helps with the round, unless the child has solved it by then.
@@ -93,8 +92,7 @@ private:
 
     Ref<GamePlayCloseHandling> frame_;
     Ref<Rabbit_Gameplay> mirel_;
-    Ref<Node> hills_;    // while this game shows them
-    std::string lesson_; // the setting of a first level, until that is solved
+    Ref<Node> hills_; // while this game shows them
 };
 
 // The scenery behind this game passes by: its own "GameplayBg" (the first machine in it gets "BG_Move"), or the hills

@@ -85,7 +85,7 @@ Routine ColumnGame::begin() {
     instruct();
 }
 
-// Every visit begins a new one, whether the last was finished or not; only the first has to be.
+// Every visit begins a new one, whether the last was finished or not.
 void ColumnGame::beginLevel() {
     currentLevel = raiseLevel(twin_->levelKey);
     correctQuestionsThisLevel = 0;

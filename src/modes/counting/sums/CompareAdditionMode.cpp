@@ -6,6 +6,7 @@
 #include "content/sound/BgmusicChange.h"
 #include "core/game/PieceGame.h"
 #include "core/navigation/StackManager.h"
+#include "data/ConstantData.h"
 #include "modes/counting/sums/CompareHelp.h"
 #include "modes/counting/sums/CompareRow.h"
 #include "modes/counting/sums/SignTray.h"
@@ -204,12 +205,13 @@ void CompareAdditionMode::showButtons(bool shown) {
 
 // The very first hint on a device comes sooner.
 void CompareAdditionMode::ShowHelpAfterDelay() {
+    if (!ConstantData::isShowModeHint) return;
     const bool isFirst = Storage::getInt(FirstTimeHintShownPrefsKey) == 0;
+    if (isFirst) Storage::set(FirstTimeHintShownPrefsKey, 1);
     hints.after(isFirst ? FirstHintAfter : HintAfter, [this] { PlayHandAnimation(); });
 }
 
 void CompareAdditionMode::PlayHandAnimation() {
-    Storage::set(FirstTimeHintShownPrefsKey, 1);
     showWay(AnswerPanel->chip(askedSign()), row(activeRowIndex).gap(), HandTakes);
 }
 

@@ -132,8 +132,7 @@ Routine AddItUpMode_GamePlay::GenerateBlocksLists() {
     drawTarget();
     if (isEnglish()) {
         tovik().AddItUpMode_LionAnimation("Bubble/Tk_N_Lets make the Number", 0);
-        const float length = speech.say(sounds().find("LetsMakeTheNumber"));
-        if (isHeartBalloon) start("nameTarget", nameTarget(length)); // the balloon would leave the sentence open
+        speech.say(sounds().find("LetsMakeTheNumber"));
     }
     co_await seconds(PopsInAfter);
     start(board_->AnimateGridTopToBottom(BlocksListFill()));

@@ -8,6 +8,7 @@
 #include "content/locale/English.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/game/PieceGame.h"
+#include "data/ConstantData.h"
 #include "data/GameDataManager.h"
 #include "modes/puzzles/balance/Teeterboard.h"
 #include "modes/puzzles/balance/TileRow.h"
@@ -162,7 +163,7 @@ Routine BalanceEquationMode::OnBalanceCorrectAnswer(Ref<Node> piece) {
     page(currentQuestionIndex).need("Earned").setActive(true);
     const bool wasLast = ++currentQuestionIndex == levelEquations.size();
     if (wasLast) hints.stop();
-    QuestionPanel->answerRight(solved, piece->need("Weight"));
+    QuestionPanel->answerRight(solved, piece->need("Weight"), wasLast);
     crowd_->trigger("Cheer");
     speech.effect("RightAnswer");
     tovik().MotivateAnimationPuzzle(1);
@@ -239,12 +240,13 @@ void BalanceEquationMode::hidePaging() { scaleTo(*pageing, 0, StarsGrow).ease(Ea
 // ---- help
 
 void BalanceEquationMode::ShowHelpAfterDelay(float delay) {
+    if (!ConstantData::isShowModeHint) return;
+    if (GameDataManager::GetPrefsValueInt(FirstHelpKey) == 0) GameDataManager::SetPrefsValue(FirstHelpKey, "1");
     hints.after(delay, [this] { return PlayHandAnimation(); });
 }
 
 Routine BalanceEquationMode::PlayHandAnimation() {
     co_await until([this] { return takesAnswers(); }); // a child who does as the hand does must be heard
-    if (GameDataManager::GetPrefsValueInt(FirstHelpKey) == 0) GameDataManager::SetPrefsValue(FirstHelpKey, "1");
     showWay(AnswerPanel->pieceWith(answer()), QuestionPanel->slot(), HandTakes);
 }
 

@@ -15,10 +15,11 @@ Tilt bob(float degrees) { return {degrees, Bobs, Ease::InOutQuad}; }
 
 Swing swingToWaiting() { return {{Waiting, Tips, Ease::OutBack}}; }
 
-Swing swingForRight(int times) {
+Swing swingForRight(int times, bool staysLevel) {
     Swing swing{{0, Tips, Ease::OutBack}};
     for (int i = 0; i < times; ++i) swing.insert(swing.end(), {bob(Tremble), bob(-Tremble)});
     swing.push_back(bob(0));
+    if (!staysLevel) swing.push_back({Waiting, Tips, Ease::OutQuad});
     return swing;
 }
 

@@ -55,11 +55,11 @@ void Teeterboard::ask(const BalanceEquationData& equation) {
     move(swing(swingToWaiting()));
 }
 
-void Teeterboard::answerRight(int answer, const Node& weight) {
+void Teeterboard::answerRight(int answer, const Node& weight, bool staysLevel) {
     takeLook(*slotWeight_, weight);
     showInSlot(answer, "Right");
     ParticleSpawner::Instance().Spawn("Right_Particle", *slotWeight_);
-    move(swing(swingForRight(twiceOrThrice())));
+    move(swing(swingForRight(twiceOrThrice(), staysLevel)));
 }
 
 void Teeterboard::answerWrong(int picked, int answer) {

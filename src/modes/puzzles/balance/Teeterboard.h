@@ -16,7 +16,7 @@ public:
     // The numbers come, the slot asks, and the plank tips.
     void ask(const BalanceEquationData& equation);
     // The slot becomes like this weight, and the plank levels out.
-    void answerRight(int answer, const Node& weight);
+    void answerRight(int answer, const Node& weight, bool staysLevel);
     // The number stands in the slot while the plank bobs; then the slot asks again.
     void answerWrong(int picked, int answer);
 

@@ -75,6 +75,7 @@ void CardSwappingControl::helpAfter(float delay) {
 void CardSwappingControl::OnBeginDrag(const Pointer& pointer) {
     if (step_ != Step::Swiping || offset) return;
     Storage::set(HasDraggedKey, 1);
+    wasHelped_ = hand_.isShown();
     cancelCalls("help");
     hand_.hide();
     stopTweens(*card_);
@@ -95,7 +96,7 @@ void CardSwappingControl::OnEndDrag(const Pointer& pointer) {
     offset.reset();
     moveTo(*card_, CardRests, Returns);
     trigger(*card_, "CardPut");
-    helpAfter(HelpAgainAfter);
+    helpAfter(wasHelped_ ? HelpAgainAfter : ConstantData::HintDelay);
 }
 
 Routine CardSwappingControl::swipe() {

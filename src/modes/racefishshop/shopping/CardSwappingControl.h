@@ -46,6 +46,7 @@ private:
     std::string userAnswer;
     std::optional<Vec2> offset; // of the card from the finger, while it is held
     int finger_ = 0;
+    bool wasHelped_ = false; // when the card was picked up
     std::size_t clicks_ = 0;
 
     Speech speech_{*this};

@@ -267,11 +267,16 @@ void VendingMachine_GamePlay::dropped(Node& piece) {
     slipped(piece);
 }
 
-void VendingMachine_GamePlay::slipped(Node&) { counter_->isOn() ? counter_->missed() : waitForDrag(); }
+// Whoever only taps the item does not wait longer for it.
+void VendingMachine_GamePlay::slipped(Node& piece) {
+    if (counter_->isOn())
+        counter_->missed();
+    else if (piece.anchored() != Vec2{} || !isCallPending("AutoMove"))
+        waitForDrag();
+}
 
-// Whoever only taps the item, or misses, does not wait longer for it.
 void VendingMachine_GamePlay::waitForDrag() {
-    if (isCallPending("AutoMove")) return;
+    cancelCalls("AutoMove");
     call("AutoMove", AutoMoveAfter, [this] {
         if (waiting_ && !GamePlayCloseHandling::isDragObject) start(AutoMoveObjectToTrolly());
     });
@@ -310,7 +315,7 @@ Routine VendingMachine_GamePlay::OnResultSuccessfully(Ref<Node> item, bool isAut
 
 void VendingMachine_GamePlay::record() {
     report(question_, "txtShoppingMode", RetryCount);
-    GameDataManager::SetPrefsValue(SolvedKey, std::to_string(GameDataManager::GetPrefsValueInt(SolvedKey) + 1));
+    raiseLevel(SolvedKey);
 }
 
 // ---- on to the counter

@@ -181,13 +181,14 @@ Routine AddSubUFOMode_GamePlay::PlayUFOTrackAnimation() {
 void AddSubUFOMode_GamePlay::awaitAnswer() {
     cancelCalls("HighlightQuestionMark");
     callEvery("HighlightQuestionMark", ReminderEvery, ReminderEvery, [this] { board_->HighlightQuestionMark(asked_); });
+    if (!ConstantData::isShowModeHint) return;
     hints.after(Storage::getInt("isAddSubUFOModeHelp") == 0 ? FirstHintAfter : HintAfter,
                 [this] { return ShowHelp(); });
+    Storage::set("isAddSubUFOModeHelp", 1);
 }
 
 Routine AddSubUFOMode_GamePlay::ShowHelp() {
     co_await until([this] { return takesAnswers(); }); // a child who does as the hand does must be heard
-    Storage::set("isAddSubUFOModeHelp", 1);
     if (Node* option = board_->optionWith(answer())) hand.tap(*option, HandTip);
 }
 

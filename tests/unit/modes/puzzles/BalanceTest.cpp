@@ -47,7 +47,7 @@ TEST(Balance, ThePlankLowersItsHeavierSideAndComesToRestInTime) {
     const struct {
         Swing swing;
         float lowest, highest, rests, seconds;
-    } rows[] = {{swingForRight(2), -2, 2, 0, 1.4f},          {swingForRight(3), -2, 2, 0, 1.8f},
+    } rows[] = {{swingForRight(2, true), -2, 2, 0, 1.4f},    {swingForRight(3, false), -2, 12, 12, 2.2f},
                 {swingForWrong(2, 4, 3), -12, 12, 12, 1.8f}, {swingForWrong(3, 5, 3), -20, 12, 12, 2.2f},
                 {swingForWrong(2, 2, 3), 12, 20, 12, 1.8f},  {swingForWrong(3, 6, 7), 12, 20, 12, 2.2f}};
     for (const auto& row : rows) {
