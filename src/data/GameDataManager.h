@@ -64,8 +64,7 @@ public:
     static constexpr int MostChildren = 20;
     std::vector<std::string> LoadCreatedUserDataFromAddUser() const;
     int CheckUsersCount() const;
-    // In any letter case.
-    bool IsStudentAddAlready(const std::string& EnterName, const std::string& besides = {}) const;
+    bool IsStudentAddAlready(const std::string& EnterName) const; // in any letter case
     // Each of these four happens as a whole, also if the app is killed, or changes nothing and returns false. They keep
     // the device key "IsFirstTimeUserAdd": 1 once there is a name worth showing. Whichever of them makes another child
     // play raises StudentDetailSet::OnChangeUser.
@@ -81,8 +80,7 @@ public:
     // Whether a child can have this name. It becomes the name of a file.
     static bool isNameAllowed(std::string_view name);
     static std::string trimmedName(const std::string& typed);
-    // A child who is renamed may keep the old name in other letter cases.
-    NameFault faultOfNewName(const std::string& name, const std::string& oldName = {}) const;
+    NameFault faultOfNewName(const std::string& name) const;
 
     // ---- what this device offers
     bool IsRateUsFlowEnable() const;

@@ -71,12 +71,12 @@ std::string GameDataManager::trimmedName(const std::string& typed) {
     return pugi::as_utf8(name);
 }
 
-NameFault GameDataManager::faultOfNewName(const std::string& name, const std::string& oldName) const {
+NameFault GameDataManager::faultOfNewName(const std::string& name) const {
     if (trimmedName(name).empty()) return NameFault::Empty;
     if (pugi::as_wide(name).size() > LongestName) return NameFault::TooLong;
     // Texts on the screen would take "<b>" for a tag.
     if (!isNameAllowed(name) || name.find('<') != std::string::npos) return NameFault::NotAllowed;
-    return IsStudentAddAlready(name, oldName) ? NameFault::Taken : NameFault::None;
+    return IsStudentAddAlready(name) ? NameFault::Taken : NameFault::None;
 }
 
 // ---- the index
@@ -94,10 +94,9 @@ std::vector<std::string> GameDataManager::LoadCreatedUserDataFromAddUser() const
 
 int GameDataManager::CheckUsersCount() const { return static_cast<int>(LoadCreatedUserDataFromAddUser().size()); }
 
-bool GameDataManager::IsStudentAddAlready(const std::string& EnterName, const std::string& besides) const {
+bool GameDataManager::IsStudentAddAlready(const std::string& EnterName) const {
     const auto names = LoadCreatedUserDataFromAddUser();
-    return std::any_of(names.begin(), names.end(),
-                       [&](auto& name) { return name != besides && isSameName(name, EnterName); });
+    return std::any_of(names.begin(), names.end(), [&](auto& name) { return isSameName(name, EnterName); });
 }
 
 bool GameDataManager::isListed(const std::string& name) const {
@@ -193,7 +192,7 @@ bool GameDataManager::CreateNewStudent(const std::string& FileName) {
 
 bool GameDataManager::OnEditUserDetails(const std::string& newXmlName, const std::string& OldXmlName) {
     const std::string to = newXmlName, from = OldXmlName; // callers may hand in names that the listeners change
-    if (to == from || faultOfNewName(to, from) != NameFault::None || !isListed(from)) return false;
+    if (faultOfNewName(to) != NameFault::None || !isListed(from)) return false;
     if (!Storage::hasDocument(fileOf(from)) && !openDocument(from, FirstChild)) makeDocument(from, FirstChild);
     Storage::setAside(fileOf(to)); // it belongs to no child of the list
     Storage::set(Renaming, from + "/" + to);

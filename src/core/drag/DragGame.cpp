@@ -127,8 +127,8 @@ void DragGame::answeredWrong() {
 }
 
 // It is heard on its way home, but Tovik has nothing to say against a child whose game was put away.
-void DragGame::slipped(Node&) {
-    speech.effect("WrongMatchSound", MistakeAfter);
+void DragGame::slipped(Node& node) {
+    if (length(node.anchored()) >= kind().quietWithin) speech.effect("WrongMatchSound", MistakeAfter);
     startHints(kind().hintAfterDrop);
 }
 

@@ -42,7 +42,7 @@ NameFault faultOf(const std::string& name, const std::string& oldName) {
     const GameDataManager& data = GameDataManager::Instance();
     const bool isTaken =
         oldName != FirstChild && isSameName(name, shownName(FirstChild)) && data.IsStudentAddAlready(FirstChild);
-    return isTaken ? NameFault::Taken : data.faultOfNewName(name, oldName);
+    return isTaken ? NameFault::Taken : data.faultOfNewName(name);
 }
 
 } // namespace

@@ -52,6 +52,7 @@ constexpr const char* HelpKeyEnds[] = {"BeginnerHelpCount", "AdvanceHelpCount", 
 constexpr float Reach = 0.7f * WorldUnit;                // of an answer box, for a wrong number
 constexpr int MirelComesAt = 4;                          // right answers
 constexpr float BelowScreen = -400, BehindTray = 0.092f; // the latter is a part of the screen's height
+constexpr Vec2 OverTovik{-408, 205};
 constexpr float FirstBoardAfter = 0.9f, StripAfter = 1.2f, RefillAfter = 0.8f, NextRowAfter = 0.7f;
 constexpr float HandTakes = 1.5f, EncouragesEvery = 13;
 constexpr float ApplauseAfter = 0.4f, PartyAfter = 0.25f;
@@ -227,11 +228,14 @@ void BoardGame::answered(Node& piece, int row) {
     helpAtRow(0);
 }
 
-// At her usual place she would cover rows that are still open. She looks up from behind the tray, before solved ones.
+// At her usual place she would cover rows that are still open. She looks up from behind the tray, before solved ones,
+// or over Tovik's head if both of the lowest are open.
 void BoardGame::callMirel() {
-    const int lowestSolved = sheet_->row(2).isSolved ? 2 : 5;
-    const float x = easel_->row(lowestSolved).node().position().x, y = world().canvasSize().y * BehindTray;
-    mirel().RabbitEnterWithBoard(Rabbit_Gameplay::Spot{.from = {x, BelowScreen}, .at = {x, y}});
+    Vec2 at = OverTovik;
+    for (const int lowest : {5, 2})
+        if (sheet_->row(lowest).isSolved)
+            at = {easel_->row(lowest).node().position().x, world().canvasSize().y * BehindTray};
+    mirel().RabbitEnterWithBoard(Rabbit_Gameplay::Spot{.from = {at.x, BelowScreen}, .at = at});
 }
 
 // All of it at once, so that a child who leaves during the applause loses nothing.

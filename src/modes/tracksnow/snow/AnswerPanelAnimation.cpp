@@ -71,15 +71,16 @@ Routine AnswerPanelAnimation::roll() {
     while (true) {
         co_await seconds(RestSeconds);
         const bool isPatient = ++IdleCount_ <= StepsWithoutHelp && mistakes_ < Hints::PatientFor;
-        if (isPatient || !ConstantData::isShowModeHint) {
-            co_await step();
-            co_await seconds(RestSeconds);
-        } else if (spawnHelp()) {
+        const bool isHelpDue = !isPatient && ConstantData::isShowModeHint;
+        if (isHelpDue && spawnHelp()) {
             IdleHelp_ = true;
             co_await until([this] { return !IdleHelp_; });
-        } else {
-            IdleCount_ = StepsAfterNoHelp;
+            continue;
         }
+        // No ball helps: the next one may.
+        if (isHelpDue) IdleCount_ = StepsAfterNoHelp;
+        co_await step();
+        co_await seconds(RestSeconds);
     }
 }
 
