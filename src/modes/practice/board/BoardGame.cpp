@@ -71,7 +71,6 @@ protected:
     void pickedUp(Node& piece) override { speech.sayNumber(Easel::numberOn(piece)); }
     bool isRight(Node& piece) override { return rowOf(piece).has_value(); }
     void dropped(Node& piece) override;
-    void slipped(Node&) override { helpAtRow(0); }
     Routine nextRound(From from) override;
 
 private:
@@ -84,7 +83,6 @@ private:
     Routine setData();
     Routine revealStrip();
     std::optional<int> rowOf(const Node& piece) const; // that it solves where it lies
-    void helpAtRow(int row);
     void showNumber(int row);
     void answered(Node& piece, int row);
     void callMirel();
@@ -153,7 +151,6 @@ Routine BoardGame::setData() {
     phase = Phase::Playing;
     start("Strip", revealStrip());
     if (isHelpShow) showWay(*easel_->pieces().front(), easel_->row(0).answerBox(), HandTakes, twin_->handAfter);
-    helpAtRow(0);
 }
 
 Routine BoardGame::revealStrip() {
@@ -191,16 +188,12 @@ void BoardGame::dropped(Node& piece) {
         tovik().WrongAnimationCall();
         tried = row;
     }
-    helpAtRow(tried);
+    hints.afterMistakes([this, tried] { showNumber(tried); });
     // Whoever misses a box, or does not see that a row must wait, tries in vain, too; a mere tap is no try.
     if (piece.anchored() != Vec2{}) hints.mistake();
     InputController::DisableInputForDelay(WrongBlock);
     speech.effect("WrongMatchSound");
     sendHome(piece);
-}
-
-void BoardGame::helpAtRow(int row) {
-    hints.after(ConstantData::HintDelay, [this, row] { showNumber(row); });
 }
 
 void BoardGame::showNumber(int row) {
@@ -225,7 +218,7 @@ void BoardGame::answered(Node& piece, int row) {
     stop("Strip");
     easel_->shrinkPiecesBut(piece);
     start("Strip", goOnAfterAnswer());
-    helpAtRow(0);
+    hints.stop();
 }
 
 // At her usual place she would cover rows that are still open. She looks up from behind the tray, before solved ones,

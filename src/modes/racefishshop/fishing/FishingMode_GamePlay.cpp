@@ -93,8 +93,9 @@ void FishingMode_GamePlay::SetCurrentQuestion() {
 void FishingMode_GamePlay::openBubble() {
     Popup_Question->set("isOpen", 1);
     speech.effect("Tovik_Thought bubble Fish");
+    const auto help = [this] { return HandHelp(); };
     const bool isNew = GameDataManager::GetPrefsValueInt(HelpKey) == 0;
-    hints.after(isNew ? 0 : HelpAfter, [this] { return HandHelp(); });
+    isNew ? hints.after(0, help) : hints.afterMistakes(help);
 }
 
 Routine FishingMode_GamePlay::nextRound(From) {

@@ -133,7 +133,8 @@ void CardSwappingControl::SetEquation() {
 void CardSwappingControl::awaitKey() {
     const bool wasHelped = hand_.isShown();
     hand_.hide();
-    hints_.after(wasHelped ? HelpAgainAfter : ConstantData::HintDelay, [this] { pointAtKey(); });
+    const auto help = [this] { pointAtKey(); };
+    wasHelped ? hints_.after(HelpAgainAfter, help) : hints_.afterMistakes(help);
 }
 
 // The next digit of the result, or the key that takes a wrong one away.
