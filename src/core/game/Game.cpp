@@ -167,7 +167,7 @@ bool Game::rewardComes(float after) {
     return true;
 }
 
-void Game::countRewardsAnew() { ScreenManager::Instance().CompletionCount = 1; }
+void Game::countRewardsAnew() { ScreenManager::Instance().countAnew(); }
 
 void Game::setOut(float blockSeconds, float sceneryAfter) {
     InputController::DisableInputForDelay(blockSeconds);
