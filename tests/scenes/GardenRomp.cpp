@@ -134,7 +134,8 @@ private:
         for (int i = 0; i < 12; ++i) step(); // the last landing is over
         for (const GardenCharacter* who : both_) {
             const Vec2 feet = who->place(), scale = who->node().scale();
-            demand(feet.y >= Band::BGLayer - 1 && feet.y <= Band::Layer4 + 1, who->node().name() + " is off the grass");
+            demand(feet.y >= Band::BGLayer - 1 && feet.y <= furthestBack(feet.x) + 1,
+                   who->node().name() + " is off the grass");
             demand(scale.x > 0.84f && scale.x < 1.01f && scale.y == scale.x && std::abs(who->node().turn()) < 1,
                    who->node().name() + " is out of shape");
         }

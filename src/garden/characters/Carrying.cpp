@@ -17,7 +17,6 @@ constexpr float ScrollSpeed = 8 * WorldUnit;
 // A throw is the way since the finger last crept or rested.
 constexpr float Creeping = 2, Resting = 0.1f, ShortestThrow = 2 * WorldUnit;
 constexpr float SettleTime = 0.3f;
-constexpr float HouseEnds = 320; // left of it there is only the ground in front
 
 class Carrying : public Component {
 protected:
@@ -156,7 +155,7 @@ private:
         me_->drop();
         scaleTo(node(), bandOfFeet(floor_).scale, 0.4f);
         for (;;) {
-            if (isAtBoard(flight.at.x)) flight.room = roomAbove(floor_ = Band::BGLayer);
+            flight.room = roomAbove(floor_ = std::min(floor_, furthestBack(flight.at.x)));
             if (flight.advance(world().clock.frame)) break;
             node().setAnchored(flight.at);
             node().setTurn(mix(node().turn(), -flight.velocity.x / 32, std::min(1.f, 9 * world().clock.frame)));

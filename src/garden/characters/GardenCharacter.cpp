@@ -152,7 +152,7 @@ void GardenCharacter::leaveStation() {
 Routine GardenCharacter::stand(bool landing) {
     const Vec2 feet = node().anchored();
     const Vec2 onGrass{std::clamp(feet.x, HalfWidth, gardenContent().rect().w - HalfWidth),
-                       isAtBoard(feet.x) ? Band::BGLayer : std::clamp(feet.y, Band::BGLayer, Band::Layer4)};
+                       std::clamp(feet.y, Band::BGLayer, furthestBack(feet.x))};
     if (onGrass != feet) moveTo(node(), onGrass, 0.25f);
     scaleTo(node(), bandOfFeet(onGrass.y).scale, 0.25f);
     if (landing) co_await play("Toy_Garden/Tk_Hanging_R");

@@ -7,7 +7,7 @@
 namespace abacoro::garden {
 namespace {
 
-constexpr Vec2 Stage{-170, -15};
+constexpr Vec2 Stage{-170, -70};
 constexpr float RiderScale = 0.92f;
 
 // Each says who it is, and then makes its noise.

@@ -31,7 +31,7 @@ void Station::read(const Attributes& attributes) {
 void Station::created() {
     restingScale_ = node().scale();
     order_ = node().order;
-    frontOrder_ = highestOrder(node());
+    frontOrder_ = std::max(highestOrder(node()), order_ + 1);
     letTouchesThrough(node());
 }
 

@@ -19,7 +19,7 @@ public:
 
     void invite(bool on); // pulses under the finger that carries somebody
     float foot() const;   // in the garden's coordinates
-    // The lowest and the highest order of its parts, as the template gives them.
+    // The lowest order of its parts, as the template gives them, and the highest of them and its rider.
     int order() const { return order_; }
     int frontOrder() const { return frontOrder_; }
 
