@@ -18,6 +18,8 @@ struct Question {
     std::string answer;   // plain digits; a code may begin with zeros
 
     bool isCode() const { return equation.empty(); }
+    // 7 or 11: a single tap or a double one may hit it.
+    bool isOneKey() const { return answer.find_first_not_of(answer[0]) == std::string::npos; }
 };
 
 Question drawQuestion(Kind kind, std::mt19937& chance);
