@@ -1,4 +1,9 @@
 // Files and links that come into the app, and what it hands to other programs.
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <optional>
+
 #include <gtest/gtest.h>
 #include <netinet/in.h>
 #include <unistd.h>
@@ -8,6 +13,7 @@
 #include "stage/device/Download.h"
 #include "stage/device/Links.h"
 #include "stage/device/Storage.h"
+#include "stage/scene/World.h"
 #include "unit/Logged.h"
 
 using namespace stage;
@@ -66,6 +72,39 @@ TEST_F(Outside, ALinkIsPassedOnToTheAppThatRuns) {
     EXPECT_TRUE(Links::wasCalled());
     EXPECT_FALSE(Links::wasCalled());
     EXPECT_EQ(Links::take(), std::nullopt);
+}
+
+// With stand-ins for the desktop's programs, which know these printers.
+TEST_F(Outside, ASheetGoesToTheDefaultPrinterOrElseToAny) {
+    if (Device::staysInside()) GTEST_SKIP() << "another test in this process has closed the way out";
+    const std::string tools = folder, path = std::getenv("PATH"), sheet = tools + "/Mia's $(sheet).jpg";
+    const auto tool = [&](const std::string& name, const std::string& does) {
+        std::ofstream(tools + "/" + name) << "#!/bin/sh\ncd " << tools << "\n" << does;
+        std::filesystem::permissions(tools + "/" + name, std::filesystem::perms::owner_all);
+    };
+    setenv("PATH", (tools + ":" + path).c_str(), 1);
+    tool("lpstat", "cat printers");
+    tool("lp", R"(if [ "$1" = -d ]; then to=$2; else to=$(cat default); fi
+[ "$to" ] && for file; do :; done && echo "$to: $file" >> printed)");
+    const struct {
+        const char *printers, *byDefault, *printsOn;
+    } rows[]{{"Hall\nDesk\n", "Desk", "Desk"}, {"Hall\nDesk\n", "", "Hall"}, {"", "", nullptr}};
+    Node& asks = world().canvas().addChild("Asks");
+    for (const auto& row : rows) {
+        std::ofstream(tools + "/printers") << row.printers;
+        std::ofstream(tools + "/default") << row.byDefault;
+        std::ofstream(tools + "/printed").flush();
+        std::optional<bool> taken;
+        Device::print(sheet, "Sheet", Device::Paper::Portrait, {asks, [&](bool isTaken) { taken = isTaken; }});
+        for (int i = 0; i < 2000 && !taken; ++i, usleep(1000)) Device::step();
+        std::ifstream printed(tools + "/printed");
+        const std::string lines{std::istreambuf_iterator(printed), {}};
+        EXPECT_EQ(lines, row.printsOn ? row.printsOn + (": " + sheet) + "\n" : "");
+        EXPECT_EQ(taken, row.printsOn != nullptr);
+    }
+    EXPECT_TRUE(logged({"has not taken"}));
+    asks.destroy();
+    setenv("PATH", path.c_str(), 1);
 }
 
 TEST_F(Outside, OnlyAnInstalledAppIsLaunched) {
