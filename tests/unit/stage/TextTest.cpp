@@ -40,6 +40,7 @@ TEST(Text, LinesEndWhereTheScriptAllowsIt) {
         {"a < b <i", 9999, {"a < b <i"}},
         {"我们一起学，好吗？", 165, {"我们一", "起学，", "好吗？"}},
         {"我们一起（学）", 200, {"我们一起", "（学）"}},
+        {"ねえ、りんごを数えて！", 260, {"ねえ、", "りんごを", "数えて！"}},
         {"เรียน\u200Bเลข", 130, {"เรียน\u200B", "เลข"}},
         {"Donaudampfschiff", 250, {"Donaudampfschiff"}},
         {"Donaudampfschiff", 45, {"Donau", "dampf", "schiff"}},
