@@ -4,7 +4,10 @@
 // So each leaves a note under a device key while it works, and the next start finishes what a note tells of.
 #include <algorithm>
 #include <cwctype>
+#include <iterator>
 #include <locale.h>
+
+#include <hb.h>
 
 #include "data/Documents.h"
 #include "data/EditUserDetails.h"
@@ -27,6 +30,14 @@ std::wstring lower(const std::string& text) {
     for (wchar_t& letter : result) letter = static_cast<wchar_t>(towlower_l(static_cast<wint_t>(letter), everyScript));
     return result;
 }
+
+// Neither letter, mark, digit nor symbol: blanks, and signs that only tell how the letters beside them are written.
+bool isInvisible(wchar_t letter) {
+    const auto kind = hb_unicode_general_category(hb_unicode_funcs_get_default(), static_cast<hb_codepoint_t>(letter));
+    return kind < HB_UNICODE_GENERAL_CATEGORY_LOWERCASE_LETTER || kind > HB_UNICODE_GENERAL_CATEGORY_OTHER_SYMBOL;
+}
+// Names in Malayalam or Sinhala may end in one.
+bool isJoiner(wchar_t letter) { return letter == 0x200C || letter == 0x200D; }
 
 pugi::xml_node entryOf(const XmlDocument& index, const std::string& name) {
     if (index)
@@ -64,11 +75,11 @@ bool GameDataManager::isNameAllowed(std::string_view name) {
 }
 
 std::string GameDataManager::trimmedName(const std::string& typed) {
-    constexpr const wchar_t* Blanks = L" \t\u00A0\u2003\u200B\u200E\u200F\u3000\uFEFF";
-    std::wstring name = pugi::as_wide(typed);
-    name.erase(0, name.find_first_not_of(Blanks));
-    name.erase(name.find_last_not_of(Blanks) + 1);
-    return pugi::as_utf8(name);
+    const std::wstring name = pugi::as_wide(typed);
+    const auto first = std::find_if_not(name.begin(), name.end(), isInvisible);
+    auto end = std::find_if_not(name.rbegin(), std::reverse_iterator(first), isInvisible).base();
+    while (end != name.end() && end != first && isJoiner(*end)) ++end;
+    return pugi::as_utf8(std::wstring(first, end));
 }
 
 NameFault GameDataManager::faultOfNewName(const std::string& name) const {

@@ -127,6 +127,16 @@ TEST_F(ChildrenTest, NamesThatWillNotDoChangeNothing) {
     EXPECT_EQ(Storage::documents(""), files);
 }
 
+TEST_F(ChildrenTest, NamesKeepAllThatIsSeenOfThem) {
+    for (const auto& [typed, name] : {std::pair{"\u200E Mia\u00A0\u2060\t", "Mia"},
+                                      {"علی\u200Cرضا ", "علی\u200Cرضا"},
+                                      {"രാജന്\u200D ", "രാജന്\u200D"},
+                                      {"मीरा", "मीरा"},
+                                      {"🦁", "🦁"},
+                                      {"\u202E\u200C\u200D\u2069", ""}})
+        EXPECT_EQ(Data::trimmedName(typed), name);
+}
+
 TEST_F(ChildrenTest, ThereAreBetweenOneAndTwenty) {
     Data& data = start();
     EXPECT_FALSE(data.OnDeleteXml("Child 1"));
