@@ -132,7 +132,7 @@ template <class T> const ComponentKind& kindOf();
 // A child node or component that a class needs, declared once by its path below the component's node:
 //     Child<Button> yes{this, "MainContent/btn_Yes"};
 // It is looked up when the template is loaded, before `created`, hidden ones too. A missing one is logged unless it
-// is declared optional; using it then throws Absent.
+// is declared optional; using it then throws Absent, and so does `get`, which answers null for an optional one.
 enum class Need { Required, Optional };
 
 class ChildBase {
@@ -154,7 +154,7 @@ protected:
 template <class T> class Child : public ChildBase {
 public:
     Child(Component* owner, std::string_view path, Need need = Need::Required) : ChildBase(owner, path, need) {}
-    T* get() const { return found_.get(); }
+    T* get() const { return need_ == Need::Optional ? found_.get() : &*found_; }
     T* operator->() const { return &*found_; }
     T& operator*() const { return *found_; }
     explicit operator bool() const { return bool(found_); }

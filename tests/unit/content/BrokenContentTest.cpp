@@ -9,6 +9,7 @@
 #include "data/XMLParser.h"
 #include "house/rooms/TovikRoomCharacterAnimations.h"
 #include "modes/column/pyramid/PyramidBoard.h"
+#include "modes/column/sums/Lesson.h"
 #include "modes/practice/sumgrid/MainContent_SudokuMode.h"
 #include "stage/base/Log.h"
 #include "stage/device/Resources.h"
@@ -98,9 +99,9 @@ TEST_F(BrokenContentTest, GivesOneLine) {
          R"(Templates/Dust.xml:1: <Particles> in "a": there is no picture "Texture/Particles/dust")"},
         {"Blot",
          {{"Templates/Blot.xml", R"(<node size="9 9"><Picture image="Texture/Blot"/></node>)"},
-          {"Texture/Blot.png", "no picture"},
+          {"Texture/Blot.png", "P6 9 9 255\n"}, // a kind whose decoder ends the app
           {"Texture/index.txt", "Texture/Blot 9 9"}},
-         "Texture/Blot.png is no readable picture: Unsupported image format"},
+         "Texture/Blot.png is no readable picture: it is no PNG, JPG or WebP"},
         {"Endless",
          {{"Templates/Endless.xml", R"(<node size="9 9"><Picture image="Texture/Endless"/></node>)"},
           {"Texture/Endless.png", endlessPicture()},
@@ -160,6 +161,7 @@ TEST_F(BrokenContentTest, AMissingPartOnlyStopsWhoNeedsIt) {
              root.need<practice::sumgrid::MainContent_SudokuMode>().offer({1, 2, 3});
          },
          "vector"},
+        {"Sheet", "<ColumnLesson/>", [](const Node& root) { root.need<column::Lesson>().clear(); }, "was used"},
         {"Room", "<TovikRoomCharacterAnimations/>",
          [](const Node& root) { root.need<house::TovikRoomCharacterAnimations>().endPerformance(); }, "was used"},
     };

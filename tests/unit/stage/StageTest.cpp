@@ -416,6 +416,16 @@ TEST_F(StageTest, UsingWhatIsGoneEndsOneStepAndNotTheApp) {
     EXPECT_TRUE(next);
 }
 
+TEST_F(StageTest, AComponentThatCouldNotBeMadeIsLeftOut) {
+    struct HalfMade : Witness {
+        void created() override { node().need("board"); }
+    };
+    root.add<HalfMade>();
+    frames(2);
+    EXPECT_TRUE(logged({R"(created ended early: there is no "Canvas/Test/board")"}));
+    EXPECT_EQ(told(), "");
+}
+
 TEST_F(StageTest, WhatIsNeededAndMissingIsNamedByItsPath) {
     Witness& witness = root.addChild("board").addChild("piece").add<Witness>();
     EXPECT_EQ(&root.need<Witness>("board/piece"), &witness);
