@@ -43,12 +43,6 @@ void moveScenery(const Node& game) {
         machine->trigger(own ? "BG_Move" : "AnimGamePlayBg");
 }
 
-GameMode Game::mode(GameMode described) {
-    described.next = calls(&Game::OnNextScreen);
-    described.close = calls(&Game::OnClose);
-    return described;
-}
-
 // ---- coming and going
 
 void Game::created() {

@@ -26,12 +26,9 @@ namespace abacoro {
 class Game : public Component {
 public:
     // The way on: after Next, a reward or the certificate's notice. Asked at any other time, it does nothing.
-    void OnNextScreen();
+    virtual void OnNextScreen();
     // Runs on the game's frame. The screen goes 0.9 s after this began.
-    Routine OnClose();
-
-    // What a game registers: this, with `next` and `close` leading here.
-    static GameMode mode(GameMode described);
+    virtual Routine OnClose();
 
     // While the board takes answers, nothing of the last celebration may be left over it. Plays look for that.
     bool celebratesTooLong() const { return phase == Phase::Playing && celebration.isOn(); }
