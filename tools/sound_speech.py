@@ -24,7 +24,6 @@ LEVEL = -19.0  # decibels below full scale while someone speaks
 PAUSE = 0.12  # seconds between two speakers of one clip
 GAP = bytes(4000)  # silence around a line, so that nothing of its neighbours gets into it
 VOICES = Path(__file__).resolve().parent.parent / "voices"
-NEVER_RECORDED = {"vi"}  # the model that speaks the recordings does not know its tones
 STANDS_IN = {"fil": "id"}  # for a language that espeak-ng lacks
 UKRAINIAN = dict(zip("абвгґдежзиійклмнопрстуфхцчшщєїюяь’",
                      "a b v h g d E Z z I i j k l m n o p r s t u f x ts tS S StS E i u A".split() + ["", ""]))
