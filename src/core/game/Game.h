@@ -93,7 +93,7 @@ private:
 };
 
 // The scenery behind this game passes by: its own "GameplayBg" (the first machine in it gets "BG_Move"), or the hills
-// that games share.
+// that games share, for longer where Tovik walks.
 void moveScenery(const Node& game);
 
 } // namespace abacoro
