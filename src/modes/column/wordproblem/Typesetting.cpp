@@ -7,7 +7,6 @@ namespace abacoro::column::wordproblem {
 namespace {
 
 constexpr std::string_view SentenceEnds[] = {"\n", ". ", ", ", "، ", "۔ ", "। ", "。", "，"};
-constexpr std::size_t MostLines = 2; // of a sentence
 
 std::string_view trimmed(std::string_view text) { return text.substr(0, text.find_last_not_of(" \n") + 1); }
 
@@ -40,12 +39,14 @@ std::vector<std::string_view> linesOf(std::string_view sentence, const TextStyle
 } // namespace
 
 SetStory typeset(std::string_view story, TextStyle style, Vec2 page) {
+    const std::vector<std::string_view> sentences = sentencesOf(story);
+    const std::size_t mostLines = sentences.size() > 2 ? 2 : 3; // of a sentence; one with both numbers is long
     style.fits = false;
     style.align = Align::MiddleCenter; // so that the lines of a sentence are alike
     for (style.size = style.largest;; --style.size) {
         std::string text;
         std::size_t longest = 0;
-        for (const std::string_view sentence : sentencesOf(story)) {
+        for (const std::string_view sentence : sentences) {
             const std::vector<std::string_view> lines = linesOf(sentence, style, page);
             longest = std::max(longest, lines.size());
             for (const std::string_view line : lines) text.append(text.empty() ? "" : "\n").append(line);
@@ -54,7 +55,7 @@ SetStory typeset(std::string_view story, TextStyle style, Vec2 page) {
         block.setStyle(style);
         block.setBox(page);
         block.setText(text);
-        if (style.size <= style.smallest || (longest <= MostLines && block.needed().y <= page.y))
+        if (style.size <= style.smallest || (longest <= mostLines && block.needed().y <= page.y))
             return {text, style.size};
     }
 }
