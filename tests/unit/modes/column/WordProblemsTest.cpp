@@ -116,9 +116,8 @@ TEST_F(WordProblems, EveryObjectActsAndHasStoriesThatTovikCanRead) {
         EXPECT_TRUE(sounds().find(object.objectSound));
         EXPECT_TRUE(pictureSize(object.thing));
         for (const Operation* operation : {&Addition, &Subtraction})
-            for (int number = 1; number <= 2 && object.key != operation->leftOut; ++number) {
+            for (int number = 1; number <= 3 && object.key != operation->leftOut; ++number) {
                 const std::string id = operation->sentences + object.key + "_" + std::to_string(number);
-                if (number > 1 && !texts.GetTextFromIDByLocaleCode(id, "EN")) continue;
                 const auto linesIn = [&](const char* language) {
                     return linesOf(texts.GetTextFromIDByLocaleCode(id, language).value_or(""), {20, 2, 0});
                 };
