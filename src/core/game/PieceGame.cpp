@@ -5,6 +5,7 @@
 #include "base/Chance.h"
 #include "base/InputController.h"
 #include "core/game/ParticleSpawner.h"
+#include "data/ConstantData.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/text/Text.h"
@@ -119,6 +120,7 @@ void PieceGame::OnTouchDrag(const Touch& touch) {
 // While input rests, a right piece waits where it lies. A wrong one goes home, and is no mistake.
 void PieceGame::OnTouchEnd() {
     if (butterfly_) std::exchange(butterfly_, nullptr)->setVal();
+    Node& piece = *held_;
     // Where the hand carried it, or on its way home, a mere tap is no answer.
     const bool isTappedAway = restsAt_ && held_->anchored() != Vec2{};
     const bool counts = phase == Phase::Playing && !isTappedAway;
@@ -128,8 +130,19 @@ void PieceGame::OnTouchEnd() {
         targetFingerId = NoFinger;
     else
         putBack();
-    // Whoever only taps may not know yet that things are dragged.
-    if (restsAt_ && !held_ && phase == Phase::Playing) hints.comeBy(hintWasDue_);
+    if (!restsAt_)
+        rightTaps_ = 0;
+    else if (!held_ && phase == Phase::Playing)
+        onlyTapped(piece);
+}
+
+// Whoever only taps may not know yet that things are dragged, and does not wait longer for a hint.
+void PieceGame::onlyTapped(Node& piece) {
+    hints.comeBy(hintWasDue_);
+    Node* place = placeFor(piece);
+    if (!place || showsWay() || ++rightTaps_ < Hints::PatientFor || !ConstantData::isShowModeHint) return;
+    rightTaps_ = 0;
+    showWay(piece, *place);
 }
 
 void PieceGame::putBack() {

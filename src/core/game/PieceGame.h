@@ -31,6 +31,9 @@ protected:
     virtual void tapped(Node& /*hit*/) {}
     // Where it lies now, this piece is a right answer.
     virtual bool isRight(Node& piece) = 0;
+    // Where it would be one, or null. Who taps such a piece again and again knows the answer, but not that it is
+    // dragged, and is shown the way.
+    virtual Node* placeFor(Node& /*piece*/) { return nullptr; }
 
     // ---- help
     // After so many seconds the hand takes the piece to its target, again and again. It makes room for whatever the
@@ -61,6 +64,7 @@ private:
     void OnTouchStart(const Touch& touch);
     void OnTouchDrag(const Touch& touch);
     void OnTouchEnd();
+    void onlyTapped(Node& piece);
     void takeUpEarlyTouch();
     Node* partAt(Vec2 point) const;
     void tap(Vec2 point);
@@ -76,6 +80,7 @@ private:
     std::optional<Vec2> restsAt_; // where the finger came down, until it has moved: so far it only taps
     std::optional<EarlyTouch> early_;
     double hintWasDue_ = 0; // when the piece was picked up
+    int rightTaps_ = 0;     // on pieces that would be right, since one was dragged
 
     struct Way {
         Ref<Node> piece, target;

@@ -70,6 +70,7 @@ protected:
     Node* pieceAt(Node& hit) override;
     void pickedUp(Node& piece) override { speech.sayNumber(Easel::numberOn(piece)); }
     bool isRight(Node& piece) override { return rowOf(piece).has_value(); }
+    Node* placeFor(Node& piece) override;
     void dropped(Node& piece) override;
     Routine nextRound(From from) override;
 
@@ -82,6 +83,7 @@ private:
     Routine firstBoard();
     Routine setData();
     Routine revealStrip();
+    bool solves(const Node& piece, int row) const;
     std::optional<int> rowOf(const Node& piece) const; // that it solves where it lies
     void showNumber(int row);
     void answered(Node& piece, int row);
@@ -170,12 +172,20 @@ Node* BoardGame::pieceAt(Node& hit) {
     return nullptr;
 }
 
+bool BoardGame::solves(const Node& piece, int row) const {
+    return sheet_->isAsked(row) && sheet_->row(row).hidden() == Easel::numberOn(piece);
+}
+
 std::optional<int> BoardGame::rowOf(const Node& piece) const {
-    for (int row = 0; row < Sheet::RowCount; ++row) {
-        const bool isAnswer = sheet_->isAsked(row) && sheet_->row(row).hidden() == Easel::numberOn(piece);
-        if (isAnswer && easel_->row(row).answerBox().canvasRect().contains(piece.position())) return row;
-    }
+    for (int row = 0; row < Sheet::RowCount; ++row)
+        if (solves(piece, row) && easel_->row(row).answerBox().canvasRect().contains(piece.position())) return row;
     return std::nullopt;
+}
+
+Node* BoardGame::placeFor(Node& piece) {
+    for (int row = 0; row < Sheet::RowCount; ++row)
+        if (solves(piece, row)) return &easel_->row(row).answerBox();
+    return nullptr;
 }
 
 void BoardGame::dropped(Node& piece) {

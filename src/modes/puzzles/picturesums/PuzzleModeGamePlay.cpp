@@ -44,6 +44,7 @@ protected:
     Node* pieceAt(Node& hit) override;
     void pickedUp(Node&) override { endHelp(); }
     bool isRight(Node& tile) override { return stall_->boxAt(tile.position()) == asked_ && &tile == &rightTile(); }
+    Node* placeFor(Node& tile) override { return &tile == &rightTile() ? &stall_->box(asked_) : nullptr; }
     void dropped(Node& tile) override;
     void slipped(Node&) override { offerHelp(); }
     Routine nextRound(From) override;
