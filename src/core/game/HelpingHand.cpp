@@ -14,8 +14,9 @@ namespace {
 constexpr float FadeSeconds = 0.25f, LikenessOpacity = 0.85f;
 constexpr float GripOfHeight = 0.3f, FurthestGrip = 36; // from the middle of a piece towards its edge
 
-// Where there is no room below, it comes from the upper right or left: there it covers no neighbour in a row.
-constexpr float FromAbove = 135;
+// Where there is no room below, it comes from above, a little from the right or left: there it covers no neighbour in a
+// row, and nothing that stands over the thing.
+constexpr float FromAbove = 150;
 
 bool isInSight(const Node& node) {
     const Rect screen = world().canvas().canvasRect(), own = node.canvasRect();
@@ -63,9 +64,8 @@ void HelpingHand::hide() {
 
 // ---- tapping
 
-void HelpingHand::tap(Node& thing, Vec2 offset, float turn, float size) {
+void HelpingHand::tap(Node& thing, Vec2 offset, float turn) {
     if (!appear()) return;
-    hand_->setScale(size);
     fadeTo(*hand_, 1, FadeSeconds);
     trigger(hand_->need("hand_click"), "ClickHint");
     owner_.start("HelpingHand", stayOn(thing, offset, turn));

@@ -12,9 +12,10 @@ public:
     explicit HelpingHand(Component& owner) : owner_(owner) {}
 
     // Taps the thing again and again, `offset` from its middle, until it is hidden. In a column of things it covers
-    // none of the others if it is turned to come from a side, and in a row if it is smaller, too.
-    static constexpr float FromTheLeft = -90, FromTheRight = 90; // degrees
-    void tap(Node& thing, Vec2 offset = {}, float turn = 0, float size = 1);
+    // none of the others if it is turned to come from a side, and on a pad of keys from the corner.
+    static constexpr Vec2 BelowDigit{0, -40}; // the number stays to be seen
+    static constexpr float FromTheLeft = -90, FromTheRight = 90, FromTheCorner = 45;
+    void tap(Node& thing, Vec2 offset = {}, float turn = 0);
     // The same for so many seconds.
     Routine pointAt(Ref<Node> thing, float time = 2, Vec2 offset = {});
     // Takes a likeness of the piece to the target, again and again, until it is hidden. It holds it by the edge, so

@@ -26,7 +26,6 @@ constexpr float SlideAfter = 0.5f, SlideTakes = 0.3f, PraiseOverlap = 0.7f, Next
 constexpr float BookLeaves = 1, WalkBlock = 4, SceneryAfter = 0.5f, WalkTakes = 2.95f;
 
 constexpr Vec2 TovikWaitsAt{-240, 34};
-constexpr Vec2 BesideTheDigit{42, -12}; // where the hand taps
 
 struct Intro {
     const char *clip, *line;
@@ -180,7 +179,7 @@ Routine WordProblemAdditionMode::readStory(float delay) {
 // Not by `hints`: a child who has answered wrongly is helped even when they are switched off.
 void WordProblemAdditionMode::helpAfter(float delay) {
     call("CallHint", delay, [this] {
-        hand.tap(right_->node(), BesideTheDigit);
+        hand.tap(right_->node(), HelpingHand::BelowDigit);
         if (!Speech::isSpeaking()) start("Telling", readStory(0));
     });
 }

@@ -16,7 +16,7 @@ namespace abacoro::practice::sumgrid {
 namespace {
 
 constexpr const char* HelpKey = "isSudokuModeHelp";
-constexpr Vec2 TovikStandsAt{130, 34}, HandOffset{0, -36};
+constexpr Vec2 TovikStandsAt{130, 34};
 constexpr float TovikScale = 24;
 
 // All in seconds.
@@ -187,7 +187,7 @@ Routine SudokuMode_GamePlay::nextRound(From from) {
 // The hand taps beside the number, so that all three stay to be seen, until the child answers or chooses another blank.
 void SudokuMode_GamePlay::ShowHandHelp() {
     isHelpAvailable_ = false;
-    hand.tap(board_->option(grid_.answer(*chosen_)), HandOffset, HelpingHand::FromTheLeft);
+    hand.tap(board_->option(grid_.answer(*chosen_)), HelpingHand::BelowDigit, HelpingHand::FromTheLeft);
 }
 
 void SudokuMode_GamePlay::StopHandHelp() {

@@ -22,7 +22,7 @@ const std::string OpenedKey = "isCrossMathOpen", SmallPuzzlesKey = "crossMathEas
                   HelpedKey = "CrossMathHintHelpCompleteStatus";
 constexpr int SmallPuzzles = 3;
 
-constexpr Vec2 TovikStandsAt{160, 34}, HandOffset{0, -32};
+constexpr Vec2 TovikStandsAt{160, 34};
 constexpr float LeavesTo = -1400, ComesFrom = 1873;
 
 // All in seconds.
@@ -129,7 +129,7 @@ Routine CrossMathGamePlayMode::pointAtAnswer() {
     if (hand.isShown()) co_return;
     const int answer = puzzle_.numberAt(selected_);
     hand.tap((*std::ranges::find(options_, answer, [](const Ref<Option>& one) { return one->value(); }))->node(),
-             HandOffset, HelpingHand::FromTheLeft);
+             HelpingHand::BelowDigit, HelpingHand::FromTheLeft);
 }
 
 void CrossMathGamePlayMode::shrinkOptions() {

@@ -18,7 +18,6 @@ const Registered<GameMode> registered{{.screenName = "FishingMode_GamePlay"}};
 using enum FishController::FishType;
 
 const std::string CountKey = "FishingModeCompletedQuestion", HelpKey = "isFishingModeHelp";
-constexpr Vec2 HandOffset{10, -34}; // the number stays to be seen
 
 // Seconds.
 constexpr float SetsOutAfter = 0.5f, BoatTakes = 3, AsksAfter = 1;
@@ -117,7 +116,7 @@ Routine FishingMode_GamePlay::HandHelp() {
             shown = rightFishInSight();
             if (shown) {
                 shown->node().toFront();
-                hand.tap(shown->node(), HandOffset);
+                hand.tap(shown->node(), HelpingHand::BelowDigit);
             }
         }
         co_await seconds(HandLooksEvery);

@@ -32,8 +32,7 @@ constexpr const char* HasDraggedKey = "IsCardSwapHelpAvailable";
 constexpr std::array KeyClicks{"ShopKey_1", "ShopKey_2", "ShopKey_3"};
 
 constexpr Vec2 CardFrom{380, -266}, CardOver{400, 60}, CardRests{432, -190}, SlotTop{290, 170}, SlotBottom{290, -200};
-constexpr Vec2 HandOffset{0, -28};
-constexpr float Below = -860, HandSize = 0.7f;
+constexpr float Below = -860;
 
 // All in seconds.
 constexpr float Rises = 0.4f, HelpAfter = 2, HelpAgainAfter = 1.5f, Swipe = 0.1f, Returns = 0.23f, KeyBlock = 0.5f;
@@ -141,8 +140,8 @@ void CardSwappingControl::awaitKey() {
 void CardSwappingControl::pointAtKey() {
     const std::string right = std::to_string(sums_.RightAnswer());
     const bool fits = right.starts_with(userAnswer);
-    hand_.tap(fits ? digits_->need("Key_" + right.substr(userAnswer.size(), 1)) : clear_->node(), HandOffset, 0,
-              HandSize);
+    hand_.tap(fits ? digits_->need("Key_" + right.substr(userAnswer.size(), 1)) : clear_->node(),
+              HelpingHand::BelowDigit, HelpingHand::FromTheCorner);
 }
 
 void CardSwappingControl::showTyped() {

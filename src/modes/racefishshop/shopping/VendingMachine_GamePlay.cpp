@@ -24,7 +24,6 @@ enum HelpStage { TapIsDue, DragIsDue, BothShown };
 constexpr int Certificate = 13;
 
 constexpr float BeyondEdge = 150, Brakes = 30, Covering = 50;
-constexpr Vec2 HandOffset{0, -36};
 
 // All in seconds.
 constexpr float Covers = 0.5f, UncoversAfter = 0.2f, Uncovers = 1.8f;
@@ -344,7 +343,8 @@ void VendingMachine_GamePlay::HandHelp() {
         afterHelp_ = BothShown;
     } else {
         for (AnswerButton* key : vending_->keys())
-            if (key->value() == question_.result()) hand.tap(key->node(), HandOffset, HelpingHand::FromTheRight);
+            if (key->value() == question_.result())
+                hand.tap(key->node(), HelpingHand::BelowDigit, HelpingHand::FromTheRight);
         afterHelp_ = DragIsDue;
     }
 }

@@ -24,7 +24,6 @@ constexpr float TrackAfter = 1.5f, StepsAfter = 1.5f, HomeAfter = 1;
 constexpr float TapBlock = 1.5f, PraiseAfter = 1, ScaleDownAfter = 1.5f, FlightAfter = 2;
 // without a tap
 constexpr float FirstHintAfter = 4, HintAfter = 10, ReminderEvery = 10;
-constexpr Vec2 HandTip{40, -22}; // beside the digits
 
 constexpr std::array Joys{"UFO/Tk_Thumbs_Up", "UFO/Tk_Yeah_1", "UFO/Tk_Yeah_2", "Clapping", "C_Saying_Yes"};
 constexpr std::array Chirps{"Star_Happy_1", "Star_Happy_2", "Star_Happy_3"};
@@ -189,7 +188,7 @@ void AddSubUFOMode_GamePlay::awaitAnswer() {
 
 Routine AddSubUFOMode_GamePlay::ShowHelp() {
     co_await until([this] { return takesAnswers(); }); // a child who does as the hand does must be heard
-    if (Node* option = board_->optionWith(answer())) hand.tap(*option, HandTip);
+    if (Node* option = board_->optionWith(answer())) hand.tap(*option, HelpingHand::BelowDigit);
 }
 
 } // namespace
