@@ -15,6 +15,7 @@ namespace abacoro {
 namespace {
 constexpr int HeldOrder = 7, DroppedOrder = 2;
 constexpr int NoFinger = -1;
+constexpr std::size_t MostEarly = 3; // touches that wait
 constexpr float Tremble = 12; // a finger that moves less only taps
 constexpr float HandReturnsAfter = 1.5f;
 constexpr const char* HandReturns = "showWay";
@@ -29,7 +30,7 @@ std::string readAt(Vec2 point) {
 
 void PieceGame::activated() {
     world().paused.subscribe(*this, [this](bool) {
-        early_.reset();
+        early_.clear();
         putBack();
     });
     world().focused.subscribe(*this, [this](bool hasFocus) {
@@ -52,8 +53,8 @@ void PieceGame::frame() {
             putBack();
         else if (holds)
             OnTouchDrag(touch);
-        else if (early_ && touch.finger == early_->began.finger && touch.phase == Touch::Phase::Cancelled)
-            early_.reset();
+        else if (touch.phase == Touch::Phase::Cancelled)
+            std::erase_if(early_, [&](const EarlyTouch& one) { return one.began.finger == touch.finger; });
     }
 }
 
@@ -61,23 +62,27 @@ void PieceGame::frame() {
 void PieceGame::OnTouchStart(const Touch& touch) {
     Node* led = ledAt(touch.position);
     if (phase == Phase::Playing && pickUp(touch, led)) return;
-    if (!InputController::canInput())
-        early_ = {touch, led, readAt(touch.position)};
-    else if (phase == Phase::Playing)
-        tap(touch.position);
+    if (InputController::canInput()) {
+        if (phase == Phase::Playing) tap(touch.position);
+        return;
+    }
+    if (phase != Phase::Playing) early_.clear();
+    if (early_.size() == MostEarly) early_.erase(early_.begin());
+    early_.push_back({touch, led, readAt(touch.position)});
 }
 
-// A child counts faster than the numbers are spoken, and reaches for a piece before Tovik has finished. The last touch
-// that came too early counts as soon as the gate opens: on a new board only if the finger is still down, and nowhere if
-// what was read there has given way to something else: nobody has chosen that.
+// A child counts faster than the numbers are spoken, and reaches for a piece before Tovik has finished. What came too
+// early counts in turn as soon as the gate opens: on a new board only the last touch, if the finger is still down, and
+// nowhere if what was read there has given way to something else: nobody has chosen that.
 void PieceGame::takeUpEarlyTouch() {
-    if (!early_) return;
-    const bool isDown = std::ranges::any_of(world().input.fingers(), [&](const Touch& touch) {
-        return touch.finger == early_->began.finger && touch.phase != Touch::Phase::Ended;
+    if (early_.empty()) return;
+    const bool isDown = early_.size() == 1 && std::ranges::any_of(world().input.fingers(), [&](const Touch& touch) {
+        return touch.finger == early_.front().began.finger && touch.phase != Touch::Phase::Ended;
     });
-    if (phase != Phase::Playing && (phase != Phase::Building || !isDown)) early_.reset();
-    if (!early_ || phase != Phase::Playing || held_ || !InputController::canInput()) return;
-    const EarlyTouch touch = *std::exchange(early_, std::nullopt);
+    if (phase != Phase::Playing && (phase != Phase::Building || !isDown)) early_.clear();
+    if (early_.empty() || phase != Phase::Playing || held_ || !InputController::canInput()) return;
+    const EarlyTouch touch = early_.front();
+    early_.erase(early_.begin());
     if (readAt(touch.began.position) != touch.read) return;
     if (!isDown || !pickUp(touch.began, touch.led.get())) tap(touch.began.position);
 }

@@ -41,6 +41,7 @@ protected:
     Routine nextRound(From from) override;
 
     Node* pieceAt(Node& hit) override;
+    Node* ledAt(Vec2 point) const override { return help_->isOpen() ? nullptr : PieceGame::ledAt(point); }
     void pickedUp(Node& chip) override;
     bool isRight(Node& chip) override;
     void dropped(Node& chip) override;
