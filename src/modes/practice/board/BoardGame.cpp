@@ -231,12 +231,12 @@ void BoardGame::answered(Node& piece, int row) {
     hints.stop();
 }
 
-// At her usual place she would cover rows that are still open. She looks up from behind the tray, before solved ones,
-// or over Tovik's head if both of the lowest are open.
+// At her usual place she would cover rows that are still open. She looks up from behind the tray, before two solved
+// ones, or over Tovik's head if there is an open one on either side.
 void BoardGame::callMirel() {
     Vec2 at = OverTovik;
     for (const int lowest : {5, 2})
-        if (sheet_->row(lowest).isSolved)
+        if (sheet_->row(lowest).isSolved && sheet_->row(lowest - 1).isSolved)
             at = {easel_->row(lowest).node().position().x, world().canvasSize().y * BehindTray};
     mirel().RabbitEnterWithBoard(Rabbit_Gameplay::Spot{.from = {at.x, BelowScreen}, .at = at});
 }
