@@ -52,7 +52,7 @@ constexpr const char* HelpKeyEnds[] = {"BeginnerHelpCount", "AdvanceHelpCount", 
 constexpr float Reach = 0.7f * WorldUnit;                // of an answer box, for a wrong number
 constexpr int MirelComesAt = 4;                          // right answers
 constexpr float BelowScreen = -400, BehindTray = 0.092f; // the latter is a part of the screen's height
-constexpr Vec2 OverTovik{-408, 205};
+constexpr float OverTovik = 270;
 constexpr float FirstBoardAfter = 0.9f, StripAfter = 1.2f, RefillAfter = 0.8f, NextRowAfter = 0.7f;
 constexpr float HandTakes = 1.5f, EncouragesEvery = 13;
 constexpr float ApplauseAfter = 0.4f, PartyAfter = 0.25f;
@@ -234,7 +234,7 @@ void BoardGame::answered(Node& piece, int row) {
 // At her usual place she would cover rows that are still open. She looks up from behind the tray, before two solved
 // ones, or over Tovik's head if there is an open one on either side.
 void BoardGame::callMirel() {
-    Vec2 at = OverTovik;
+    Vec2 at{tovik().node().position().x, OverTovik};
     for (const int lowest : {5, 2})
         if (sheet_->row(lowest).isSolved && sheet_->row(lowest - 1).isSolved)
             at = {easel_->row(lowest).node().position().x, world().canvasSize().y * BehindTray};
