@@ -115,28 +115,28 @@ void Robot::lift() {
 }
 
 void Robot::drag(Line& line) {
-    const float seconds = line.takeSeconds().value_or(DragTime);
+    const float seconds = line.takeSeconds(DragTime);
     putDown(line);
     moveOn(line, seconds, true);
     lift();
 }
 
 void Robot::flick(Line& line) {
-    const float seconds = line.takeSeconds().value_or(FlickTime);
+    const float seconds = line.takeSeconds(FlickTime);
     putDown(line);
     moveOn(line, seconds, false);
     lift();
 }
 
 void Robot::hold(Line& line) {
-    const float seconds = line.takeSeconds().value_or(DragTime);
+    const float seconds = line.takeSeconds(DragTime);
     putDown(line);
     if (!line.atEnd()) moveOn(line, seconds, true);
 }
 
 void Robot::move(Line& line) {
     if (!down_.contains(finger_)) throw Failure{"this finger is not held down"};
-    moveOn(line, line.takeSeconds().value_or(DragTime), true);
+    moveOn(line, line.takeSeconds(DragTime), true);
 }
 
 void Robot::release(Line& line) {

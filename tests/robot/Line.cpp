@@ -69,14 +69,14 @@ std::string Line::takeRest(const char* what) {
     return all_.substr(first.begin);
 }
 
-std::optional<float> Line::takeSeconds() {
-    if (words_.size() < next_ + 2 || words_[words_.size() - 2].raw != "in") return {};
+float Line::takeSeconds(float otherwise) {
+    if (words_.size() < next_ + 2 || words_[words_.size() - 2].raw != "in") return otherwise;
     const auto seconds = words_.back().number();
-    if (!seconds) return {};
+    if (!seconds) return otherwise;
     all_.resize(words_[words_.size() - 2].begin);
     words_.resize(words_.size() - 2);
     trim();
-    return seconds;
+    return *seconds;
 }
 
 void Line::finish() const {

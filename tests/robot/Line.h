@@ -18,8 +18,7 @@ struct Word {
     std::string raw;
     std::size_t begin; // in the line
 
-    std::string text() const; // without the quotes
-    bool isQuoted() const { return raw.find('"') != std::string::npos; }
+    std::string text() const;            // without the quotes
     std::optional<float> number() const; // only of a word without quotes
 };
 
@@ -41,8 +40,8 @@ public:
     bool atPoint() const;
     // Everything that is left, as it stands; quotes around the whole of it are removed.
     std::string takeRest(const char* what);
-    // `in 10` at the end of the line; taken off at once.
-    std::optional<float> takeSeconds();
+    // `in 10` at the end of the line, if it is there; taken off at once, so this comes first.
+    float takeSeconds(float otherwise = 0);
     // Fails if something is left.
     void finish() const;
 

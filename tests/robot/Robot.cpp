@@ -25,12 +25,17 @@ using namespace stage;
 
 namespace {
 
-std::string quoted(const std::string& text) { return "\"" + text + "\""; }
+std::string inQuotes(const std::string& text) { return "\"" + text + "\""; }
 
 const Probe::Answer& answerTo(std::string_view word) {
     const Probe::Answer* answer = Probe::find(word);
-    if (!answer) throw Failure{"this app does not answer " + quoted(std::string(word))};
+    if (!answer) throw Failure{"this app does not answer " + inQuotes(std::string(word))};
     return *answer;
+}
+
+bool holds(const std::string& line, const std::string& part) { return line.find(part) != std::string::npos; }
+bool isSameClip(const std::string& one, const std::string& other) {
+    return SDL_strcasecmp(one.c_str(), other.c_str()) == 0;
 }
 
 } // namespace
@@ -76,7 +81,7 @@ void Robot::play(const std::string& file) {
 void Robot::readLog() {
     std::string unannounced;
     for (const std::string& logged : takeLog()) {
-        const auto fits = [&](const std::string& part) { return logged.find(part) != std::string::npos; };
+        const auto fits = [&](const std::string& part) { return holds(logged, part); };
         if (const auto found = std::ranges::find_if(announced_, fits); found != announced_.end())
             announced_.erase(found);
         else
@@ -87,7 +92,7 @@ void Robot::readLog() {
 
 void Robot::finish() {
     readLog();
-    if (!announced_.empty()) throw Failure{"at the end, the app has not logged " + robot::quoted(announced_.front())};
+    if (!announced_.empty()) throw Failure{"at the end, the app has not logged " + inQuotes(announced_.front())};
 }
 
 void Robot::carryOut(Line& line) {
@@ -133,10 +138,9 @@ void Robot::carryOut(Line& line) {
     } else if (command == "top" || command == "setting") {
         compare(line, command);
     } else if (const Probe::Answer* answer = Probe::find(command)) {
-        expect(line, [&, about = std::optional<std::string>()]() mutable {
-            if (!about) about = line.atEnd() ? "" : line.takeRest("what comes after it");
-            return (*answer)(*about);
-        });
+        const float patience = line.takeSeconds();
+        const std::string about = line.atEnd() ? "" : line.takeRest("what comes after it");
+        expect(patience, [&] { return (*answer)(about); });
         settle();
     } else {
         throw Failure{"there is no such word"};
@@ -152,8 +156,7 @@ void Robot::pass(float seconds) {
 
 void Robot::settle() { world().step(0); }
 
-void Robot::expect(Line& line, const Check& check) {
-    const float patience = line.takeSeconds().value_or(0);
+void Robot::expect(float patience, const Check& check) {
     std::string wrong = check();
     for (float waited = 0; !wrong.empty() && waited < patience; waited += FrameTime) {
         pass(FrameTime);
@@ -173,31 +176,26 @@ static bool reads(std::string_view shown, std::string_view text) {
 }
 
 void Robot::see(Line& line) {
-    const auto check = [&line, word = std::optional<Word>(), text = std::optional<std::string>()]() mutable {
-        if (!word) {
-            word = line.take("the node");
-            if (!line.atEnd()) text = line.takeRest("the text");
-        }
+    const float patience = line.takeSeconds();
+    const Word& node = line.take("the node");
+    const std::optional<std::string> text = line.atEnd() ? std::nullopt : std::optional(line.takeRest("the text"));
+    expect(patience, [&]() -> std::string {
         try {
-            std::string shown = textOf(findSeen(*word));
+            std::string shown = textOf(findSeen(node));
             std::ranges::replace(shown, '\n', ' ');
-            if (!text || reads(shown, *text)) return std::string();
-            return shown.empty() ? "it shows no text" : "it shows " + quoted(std::as_const(shown));
+            if (!text || reads(shown, *text)) return "";
+            return shown.empty() ? "it shows no text" : "it shows " + inQuotes(shown);
         } catch (const Failure& failure) {
             return failure.what;
         }
-    };
-    expect(line, check);
+    });
 }
 
 void Robot::gone(Line& line) {
-    expect(line, [&line, word = std::optional<Word>()]() mutable -> std::string {
-        if (!word) {
-            word = line.take("the node");
-            line.finish();
-        }
-        return isSeen(*word) ? "it is shown" : "";
-    });
+    const float patience = line.takeSeconds();
+    const Word& node = line.take("the node");
+    line.finish();
+    expect(patience, [&] { return isSeen(node) ? "it is shown" : ""; });
 }
 
 void Robot::apart(Line& line) {
@@ -255,8 +253,8 @@ void Robot::strip(Line& line) {
     const std::string name = line.take("the figure").text(), clip = line.take("the clip").text();
     const std::string file = line.takeRest("the file");
     const auto figure = figureNamed(name);
-    if (!figure) throw Failure{"there is no figure " + quoted(name)};
-    if (!figure->clip(clip)) throw Failure{name + " has no clip " + quoted(clip)};
+    if (!figure) throw Failure{"there is no figure " + inQuotes(name)};
+    if (!figure->clip(clip)) throw Failure{name + " has no clip " + inQuotes(clip)};
     FigureStrips{.row = 400}.paint(painter(), figure, {&clip, 1});
     save(file);
 }
@@ -272,13 +270,12 @@ void Robot::save(const std::string& file) {
 
 void Robot::compare(Line& line, std::string_view word) {
     const Probe::Answer& answer = answerTo(word);
-    expect(line, [&, about = std::string(), wanted = std::optional<std::string>()]() mutable -> std::string {
-        if (!wanted) {
-            if (word == "setting") about = line.take("the name").text();
-            wanted = line.takeRest("the value");
-        }
+    const float patience = line.takeSeconds();
+    const std::string about = word == "setting" ? line.take("the name").text() : "";
+    const std::string wanted = line.takeRest("the value");
+    expect(patience, [&] {
         const std::string is = answer(about);
-        return is == *wanted ? "" : "it is " + quoted(is);
+        return is == wanted ? "" : "it is " + inQuotes(is);
     });
 }
 
@@ -287,7 +284,7 @@ void Robot::key(Line& line) {
     if (!Storage::has(name)) throw Failure{"there is no such key"};
     const std::string text = Storage::getText(name, "\n");
     const std::string is = text == "\n" ? std::to_string(Storage::getInt(name)) : text;
-    if (is != wanted) throw Failure{"it is " + quoted(is)};
+    if (is != wanted) throw Failure{"it is " + inQuotes(is)};
 }
 
 void Robot::fact(Line& line) {
@@ -299,9 +296,10 @@ void Robot::fact(Line& line) {
 // The newest lines of a record count until one of them was asked for.
 std::string Robot::missing(const std::string& text, const std::vector<std::string>& record,
                            std::map<std::string, std::size_t>& checked,
-                           const std::function<bool(const std::string&)>& fits) {
+                           bool (*fits)(const std::string&, const std::string&)) {
     std::size_t& before = checked[text];
-    const auto found = std::find_if(record.begin() + long(std::min(before, record.size())), record.end(), fits);
+    const auto found = std::find_if(record.begin() + long(std::min(before, record.size())), record.end(),
+                                    [&](const std::string& entry) { return fits(entry, text); });
     if (found != record.end()) {
         before = record.size();
         return "";
@@ -313,39 +311,36 @@ std::string Robot::missing(const std::string& text, const std::vector<std::strin
     return list;
 }
 
+std::string Robot::notCalled(const std::string& text) { return missing(text, Device::record(), calledBefore_, holds); }
+std::string Robot::notHeard(const std::string& clip) {
+    return missing(clip, sounds().record(), heardBefore_, isSameClip);
+}
+
 void Robot::called(Line& line) {
-    const std::string text = line.takeRest("the text");
-    const auto fits = [&](const std::string& entry) { return entry.find(text) != std::string::npos; };
-    if (const std::string wrong = missing(text, Device::record(), calledBefore_, fits); !wrong.empty())
-        throw Failure{wrong};
+    if (const std::string wrong = notCalled(line.takeRest("the text")); !wrong.empty()) throw Failure{wrong};
 }
 
 void Robot::uncalled(Line& line) {
-    const std::string text = line.takeRest("the text");
-    const auto fits = [&](const std::string& entry) { return entry.find(text) != std::string::npos; };
-    if (missing(text, Device::record(), calledBefore_, fits).empty()) throw Failure{"the device has been asked for it"};
+    if (notCalled(line.takeRest("the text")).empty()) throw Failure{"the device has been asked for it"};
 }
 
 void Robot::heard(Line& line) {
-    expect(line, [&, clip = std::string()]() mutable {
-        if (clip.empty()) clip = line.takeRest("the clip");
-        const auto fits = [&](const std::string& entry) { return SDL_strcasecmp(entry.c_str(), clip.c_str()) == 0; };
-        return missing(clip, sounds().record(), heardBefore_, fits);
-    });
+    const float patience = line.takeSeconds();
+    const std::string clip = line.takeRest("the clip");
+    expect(patience, [&] { return notHeard(clip); });
 }
 
 void Robot::unheard(Line& line) {
-    const std::string clip = line.takeRest("the clip");
-    const auto fits = [&](const std::string& entry) { return SDL_strcasecmp(entry.c_str(), clip.c_str()) == 0; };
-    if (missing(clip, sounds().record(), heardBefore_, fits).empty()) throw Failure{"it has been played"};
+    if (notHeard(line.takeRest("the clip")).empty()) throw Failure{"it has been played"};
 }
 
 // Of a clip that has never begun the silence proves nothing.
 void Robot::quiet(Line& line) {
-    expect(line, [&line, clip = std::string()]() mutable -> std::string {
-        if (clip.empty()) clip = line.takeRest("the clip");
-        const auto fits = [&](const std::string& entry) { return SDL_strcasecmp(entry.c_str(), clip.c_str()) == 0; };
-        if (std::ranges::none_of(sounds().record(), fits)) return "it has not been played at all";
+    const float patience = line.takeSeconds();
+    const std::string clip = line.takeRest("the clip");
+    expect(patience, [&] {
+        const auto isIt = [&](const std::string& played) { return isSameClip(played, clip); };
+        if (std::ranges::none_of(sounds().record(), isIt)) return "it has not been played at all";
         return sounds().isPlaying(clip) ? "it sounds" : "";
     });
 }

@@ -40,7 +40,7 @@ private:
     // Lets the app take in what has just been done, without any time passing.
     void settle();
     // Looks again after every frame for so many seconds, until the check holds.
-    void expect(Line& line, const Check& check);
+    void expect(float patience, const Check& check);
 
     void tap(Line& line);
     void drag(Line& line);
@@ -76,7 +76,9 @@ private:
 
     std::string missing(const std::string& text, const std::vector<std::string>& record,
                         std::map<std::string, std::size_t>& checked,
-                        const std::function<bool(const std::string&)>& fits);
+                        bool (*fits)(const std::string& entry, const std::string& text));
+    std::string notCalled(const std::string& text); // each is empty if it has been since it was last asked for
+    std::string notHeard(const std::string& clip);
 
     stage::Vec2 takePlace(Line& line, stage::Node** node = nullptr);
     void putDown(Line& line);
