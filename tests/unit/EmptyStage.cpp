@@ -5,6 +5,7 @@
 
 #include <gtest/gtest.h>
 
+#include "base/Nodes.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "stage/device/Device.h"
 #include "stage/scene/World.h"
@@ -19,7 +20,7 @@ class EmptyStage : public testing::EmptyTestEventListener {
     }
     void OnTestEnd(const testing::TestInfo&) override {
         stage::World& world = stage::world();
-        while (world.canvas().childCount() > 0) world.canvas().child(0).destroy();
+        abacoro::destroyChildren(world.canvas());
         world.input.letGo();
         world.step(0);
         world.input.keyboardMode = abacoro::KeyboardNavigationController::isKeyBoardNavigation = false;

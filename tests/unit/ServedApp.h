@@ -6,6 +6,7 @@
 
 #include "Aids.h"
 #include "base/App.h"
+#include "base/Nodes.h"
 #include "stage/device/Device.h"
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
@@ -33,9 +34,7 @@ struct ServedApp : testing::Test {
         startApp(StartAt::MainScene);
         pass(4);
     }
-    static void stop() {
-        while (world().canvas().childCount() > 0) world().canvas().child(0).destroy();
-    }
+    static void stop() { destroyChildren(world().canvas()); }
 
     template <class Done> bool passUntil(Done done, float seconds = 30) {
         for (; seconds > 0 && !done(); seconds -= 1 / 60.f, usleep(500)) {

@@ -9,6 +9,7 @@
 
 #include "Aids.h"
 #include "base/App.h"
+#include "base/Nodes.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/navigation/GameMode.h"
@@ -98,7 +99,7 @@ struct PackGame : testing::Test {
         (*Probe::find("returning"))("");
     }
     void TearDown() override {
-        while (world().canvas().childCount() > 0) world().canvas().child(0).destroy();
+        destroyChildren(world().canvas());
         Storage::close();
         Resources::close();
     }

@@ -7,6 +7,7 @@
 
 #include "Aids.h"
 #include "base/App.h"
+#include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleManager.h"
 #include "core/navigation/GrownUpGate.h"
@@ -85,7 +86,7 @@ TEST_F(GateTest, AThousandTapsSolveNoSum) {
         }
         EXPECT_EQ(timesIn, 0) << "kind " << int(kind);
     }
-    while (world().canvas().childCount() > 0) world().canvas().child(0).destroy();
+    destroyChildren(world().canvas());
 }
 
 TEST_F(GateTest, EveryLanguageHasTenDifferentDigitWords) {
