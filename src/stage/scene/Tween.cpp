@@ -70,8 +70,7 @@ float wayBetween(float from, float to) { return std::abs(to - from); }
 float wayBetween(Vec2 from, Vec2 to) { return distance(from, to); }
 
 // A movement from the value that `get` gives when it begins.
-template <class Value>
-Tween change(Node& node, float seconds, Value (*get)(const Node&), void (*set)(Node&, Value), Value to) {
+template <class Value, class Get, class Set> Tween change(Node& node, Value to, float seconds, Get get, Set set) {
     auto state = std::make_shared<TweenState>();
     state->node = node;
     state->seconds = seconds;
@@ -81,6 +80,23 @@ Tween change(Node& node, float seconds, Value (*get)(const Node&), void (*set)(N
     };
     return world().scheduler().add(std::move(state));
 }
+// The same for one of the node's own values, by the names under which it is read and set.
+template <auto Get, auto Set, class Value> Tween change(Node& node, Value to, float seconds) {
+    return change(
+        node, to, seconds, [](const Node& n) { return (n.*Get)(); }, [](Node& n, Value now) { (n.*Set)(now); });
+}
+// The same for one axis of such a value.
+template <auto Get, auto Set, float Vec2::*Axis> Tween changeAxis(Node& node, float to, float seconds) {
+    return change(
+        node, to, seconds, [](const Node& n) { return (n.*Get)().*Axis; },
+        [](Node& n, float now) {
+            Vec2 both = (n.*Get)();
+            both.*Axis = now;
+            (n.*Set)(both);
+        });
+}
+
+constexpr void (Node::*SetScale)(Vec2) = &Node::setScale;
 
 // Swings on top of the placement, so that other movements of the same value go on underneath.
 template <class Value>
@@ -139,81 +155,38 @@ void Tween::await_suspend(std::coroutine_handle<> waiting) {
 // ---- the movements
 
 Tween moveTo(Node& node, Vec2 to, float seconds) {
-    return change<Vec2>(
-        node, seconds, [](const Node& n) { return n.anchored(); }, [](Node& n, Vec2 v) { n.setAnchored(v); }, to);
+    return change<&Node::anchored, &Node::setAnchored>(node, to, seconds);
 }
 Tween moveXTo(Node& node, float to, float seconds) {
-    return change<float>(
-        node, seconds, [](const Node& n) { return n.anchored().x; },
-        [](Node& n, float v) {
-            n.setAnchored({v, n.anchored().y});
-        },
-        to);
+    return changeAxis<&Node::anchored, &Node::setAnchored, &Vec2::x>(node, to, seconds);
 }
 Tween moveYTo(Node& node, float to, float seconds) {
-    return change<float>(
-        node, seconds, [](const Node& n) { return n.anchored().y; },
-        [](Node& n, float v) {
-            n.setAnchored({n.anchored().x, v});
-        },
-        to);
+    return changeAxis<&Node::anchored, &Node::setAnchored, &Vec2::y>(node, to, seconds);
 }
 Tween moveLocalTo(Node& node, Vec2 to, float seconds) {
-    return change<Vec2>(
-        node, seconds, [](const Node& n) { return n.local(); }, [](Node& n, Vec2 v) { n.setLocal(v); }, to);
+    return change<&Node::local, &Node::setLocal>(node, to, seconds);
 }
 Tween moveLocalXTo(Node& node, float to, float seconds) {
-    return change<float>(
-        node, seconds, [](const Node& n) { return n.local().x; },
-        [](Node& n, float v) {
-            n.setLocal({v, n.local().y});
-        },
-        to);
+    return changeAxis<&Node::local, &Node::setLocal, &Vec2::x>(node, to, seconds);
 }
 Tween moveLocalYTo(Node& node, float to, float seconds) {
-    return change<float>(
-        node, seconds, [](const Node& n) { return n.local().y; },
-        [](Node& n, float v) {
-            n.setLocal({n.local().x, v});
-        },
-        to);
+    return changeAxis<&Node::local, &Node::setLocal, &Vec2::y>(node, to, seconds);
 }
 Tween moveCanvasTo(Node& node, Vec2 to, float seconds) {
-    return change<Vec2>(
-        node, seconds, [](const Node& n) { return n.position(); }, [](Node& n, Vec2 v) { n.setPosition(v); }, to);
+    return change<&Node::position, &Node::setPosition>(node, to, seconds);
 }
-Tween scaleTo(Node& node, Vec2 to, float seconds) {
-    return change<Vec2>(
-        node, seconds, [](const Node& n) { return n.scale(); }, [](Node& n, Vec2 v) { n.setScale(v); }, to);
-}
+Tween scaleTo(Node& node, Vec2 to, float seconds) { return change<&Node::scale, SetScale>(node, to, seconds); }
 Tween scaleTo(Node& node, float to, float seconds) { return scaleTo(node, Vec2{to, to}, seconds); }
 Tween scaleXTo(Node& node, float to, float seconds) {
-    return change<float>(
-        node, seconds, [](const Node& n) { return n.scale().x; },
-        [](Node& n, float v) {
-            n.setScale(Vec2{v, n.scale().y});
-        },
-        to);
+    return changeAxis<&Node::scale, SetScale, &Vec2::x>(node, to, seconds);
 }
 Tween scaleYTo(Node& node, float to, float seconds) {
-    return change<float>(
-        node, seconds, [](const Node& n) { return n.scale().y; },
-        [](Node& n, float v) {
-            n.setScale(Vec2{n.scale().x, v});
-        },
-        to);
+    return changeAxis<&Node::scale, SetScale, &Vec2::y>(node, to, seconds);
 }
-Tween turnTo(Node& node, float to, float seconds) {
-    return change<float>(
-        node, seconds, [](const Node& n) { return n.turn(); }, [](Node& n, float v) { n.setTurn(v); }, to);
-}
-Tween sizeTo(Node& node, Vec2 to, float seconds) {
-    return change<Vec2>(
-        node, seconds, [](const Node& n) { return n.size(); }, [](Node& n, Vec2 v) { n.setSize(v); }, to);
-}
+Tween turnTo(Node& node, float to, float seconds) { return change<&Node::turn, &Node::setTurn>(node, to, seconds); }
+Tween sizeTo(Node& node, Vec2 to, float seconds) { return change<&Node::size, &Node::setSize>(node, to, seconds); }
 Tween fadeTo(Node& node, float to, float seconds) {
-    return change<float>(
-        node, seconds, [](const Node& n) { return n.opacity(); }, [](Node& n, float v) { n.setOpacity(v); }, to);
+    return change<&Node::opacity, &Node::setOpacity>(node, to, seconds);
 }
 
 Tween moveAlong(Node& node, std::vector<Vec2> points, float seconds, Ride ride) {
