@@ -98,13 +98,6 @@ void Slider::place() {
     }
     if (fill_) fill_->setAnchors({0, 0}, {value_, 1});
 }
-void Slider::follow(const Pointer& pointer) {
-    if (!interactable) return;
-    const Rect track = node().rect();
-    const float handle = handle_ ? handle_->size().x : 0;
-    const float at = node().toCanvas().inverse()(pointer.position).x - grabbedAt_;
-    set((at - track.x - handle / 2) / std::max(1.f, track.w - handle));
-}
 void Slider::onDown(const Pointer& pointer) {
     if (!interactable) return;
     // A finger on the handle holds it where it touched it; beside it, the handle comes to the finger.
@@ -115,7 +108,13 @@ void Slider::onDown(const Pointer& pointer) {
 void Slider::onBeginDrag(const Pointer&) {
     if (interactable) grabbed.raise();
 }
-void Slider::onDrag(const Pointer& pointer) { follow(pointer); }
+void Slider::onDrag(const Pointer& pointer) {
+    if (!interactable) return;
+    const Rect track = node().rect();
+    const float handle = handle_ ? handle_->size().x : 0;
+    const float at = node().toCanvas().inverse()(pointer.position).x - grabbedAt_;
+    set((at - track.x - handle / 2) / std::max(1.f, track.w - handle));
+}
 void Slider::onEndDrag(const Pointer&) {
     if (interactable) released.raise();
 }

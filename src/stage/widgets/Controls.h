@@ -68,7 +68,6 @@ public:
 
 private:
     void place();
-    void follow(const Pointer& pointer);
     Child<Node> handle_{this, "Handle", Need::Optional};
     Child<Node> fill_{this, "Fill", Need::Optional};
     float value_ = 0;
