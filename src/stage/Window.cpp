@@ -262,7 +262,7 @@ void Window::resized() {
     SDL_GL_GetDrawableSize(window_, &width, &height);
     if (width <= 0 || height <= 0) return;
     const Vec2 pixels{float(width), float(height)};
-    if (!(pixels == world().screen())) world().setScreen(pixels);
+    if (pixels != world().screen()) world().setScreen(pixels);
 }
 
 } // namespace stage

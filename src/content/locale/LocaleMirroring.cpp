@@ -102,7 +102,7 @@ void MirrorDirectionForSingleObject::read(const Attributes& attributes) {
 
 void MirrorDirectionForSingleObject::turn() {
     if ((node().scale().x > 0) == IsDirectionChange) mirror(node());
-    if (IsDirectionChange && !(PositionUpdate == Vec2{})) node().setAnchored(PositionUpdate);
+    if (IsDirectionChange && PositionUpdate != Vec2{}) node().setAnchored(PositionUpdate);
 }
 
 } // namespace abacoro

@@ -165,7 +165,7 @@ void Input::follow(Gesture& g, Vec2 to) {
     if (!g.hasEvents) return;
     if (!g.dragging && distance(g.pressed, to) >= DragThreshold && g.drag) {
         g.dragging = true;
-        if (!(g.click == g.drag)) g.click = nullptr;
+        if (g.click != g.drag) g.click = nullptr;
         tell(g.drag.get(), &ComponentKind::drags, [p = pointer(g)](Component& c) { c.onBeginDrag(p); });
     }
     if (!g.dragging) return;

@@ -317,7 +317,7 @@ void Node::placeChanged() {
 
 Rect Node::rect() const {
     Vec2 size = size_;
-    if (parent_ && !(anchorMin_ == anchorMax_)) size += parent_->rect().size() * (anchorMax_ - anchorMin_);
+    if (parent_ && anchorMin_ != anchorMax_) size += parent_->rect().size() * (anchorMax_ - anchorMin_);
     return {-pivot_.x * size.x, -pivot_.y * size.y, size.x, size.y};
 }
 
@@ -347,18 +347,7 @@ const Affine& Node::toCanvas() const {
     return toCanvas_;
 }
 
-Rect Node::canvasRect() const {
-    const Rect r = rect();
-    const Affine& place = toCanvas();
-    const Vec2 corners[] = {place({r.x, r.y}), place({r.x + r.w, r.y}), place({r.x, r.y + r.h}),
-                            place({r.x + r.w, r.y + r.h})};
-    Vec2 least = corners[0], most = corners[0];
-    for (const Vec2 c : corners) {
-        least = {std::min(least.x, c.x), std::min(least.y, c.y)};
-        most = {std::max(most.x, c.x), std::max(most.y, c.y)};
-    }
-    return {least.x, least.y, most.x - least.x, most.y - least.y};
-}
+Rect Node::canvasRect() const { return toCanvas().around(rect()); }
 
 float Node::shownOpacity() const { return opacity_ * pose_.opacity * (parent_ ? parent_->shownOpacity() : 1); }
 
