@@ -5,7 +5,6 @@
 // shows that half second only, MOMENTS=3 three pictures.
 #include <cstdio>
 #include <cstdlib>
-#include <filesystem>
 
 #include "stage/device/Resources.h"
 #include "stage/figure/FigureStrips.h"
@@ -27,8 +26,7 @@ int main(int count, char** words) {
         std::puts("strips FIGURE [PICTURE.png CLIP...]");
         return 2;
     }
-    for (const auto& file : std::filesystem::directory_iterator(Resources::folder() + "/../packs"))
-        if (file.path().extension() == ".pack") Resources::openPack(file.path().stem(), file.path());
+    Resources::openBuiltPacks();
     const auto figure = figureNamed(words[1]);
     if (!figure) return 1;
     if (count < 4) {

@@ -139,8 +139,7 @@ std::vector<std::string> allScreens() {
     namespace fs = std::filesystem;
     constexpr std::string_view Folder = "Templates/UIScreens";
     Resources::open();
-    for (const auto& file : fs::directory_iterator(Resources::folder() + "/../packs"))
-        if (file.path().extension() == ".pack") Resources::openPack(file.path().stem(), file.path());
+    Resources::openBuiltPacks();
     std::vector<std::string> names{Hub};
     for (const fs::path file : Resources::list(Folder, ".xml")) {
         const bool isPart = !file.parent_path().string().ends_with(Folder) ||

@@ -31,12 +31,8 @@ const std::string Voice = "englishsound_en"; // every line is spoken at least in
 const std::vector<std::string>& openAllPacks() {
     static std::vector<std::string> names;
     if (!names.empty() || !Resources::open()) return names;
-    for (const auto& file : fs::directory_iterator(Resources::folder() + "/../packs"))
-        if (file.path().extension() == ".pack") {
-            names.push_back(file.path().stem());
-            EXPECT_TRUE(Resources::openPack(names.back(), file.path()));
-            sounds().open(names.back());
-        }
+    names = Resources::openBuiltPacks();
+    for (const std::string& pack : names) sounds().open(pack);
     return names;
 }
 

@@ -195,6 +195,13 @@ bool Resources::openPack(const std::string& name, const std::string& archive) {
     return true;
 }
 
+std::vector<std::string> Resources::openBuiltPacks() {
+    std::vector<std::string> names;
+    for (const fs::path& archive : fs::directory_iterator(contentFolder + "/../packs"))
+        if (archive.extension() == ".pack" && openPack(archive.stem(), archive)) names.push_back(archive.stem());
+    return names;
+}
+
 void Resources::closePack(const std::string& name, const std::string& archive) {
     const std::unique_lock lock(guard);
     const auto isOfIt = [root = "packs/" + name + "/"](const auto& entry) { return entry.second.starts_with(root); };

@@ -19,6 +19,8 @@ public:
     static bool open(const std::string& folder = "");
     // An archive (or a folder) of the same shape. False, with a line in the log, if it cannot be opened.
     static bool openPack(const std::string& name, const std::string& archive);
+    // All packs that the build has made; gives their names. For tools and tests: the app asks Delivery.
+    static std::vector<std::string> openBuiltPacks();
     // Takes back the pack that was just opened, because it has turned out to be damaged.
     static void closePack(const std::string& name, const std::string& archive);
     static void close();

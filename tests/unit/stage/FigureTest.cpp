@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <filesystem>
 #include <regex>
 #include <set>
 
@@ -200,11 +199,6 @@ TEST(Figure, StandsStillWhileItsNodeIsHidden) {
     Resources::close();
 }
 
-void openPacks() {
-    for (const auto& file : std::filesystem::directory_iterator(Resources::folder() + "/../packs"))
-        if (file.path().extension() == ".pack") Resources::openPack(file.path().stem(), file.path());
-}
-
 TEST(Figure, CommonClipsTakeThePrefixAndAreMirrored) {
     const auto data = std::make_shared<FigureData>(FigureData::Files{
         {"Mirel.figure", "prefix Mx"},
@@ -231,7 +225,7 @@ TEST(Figure, CommonClipsTakeThePrefixAndAreMirrored) {
 // Every line of every clip that ships is understood.
 TEST(Figure, ClipsAreWellWritten) {
     ASSERT_TRUE(Resources::open());
-    openPacks();
+    Resources::openBuiltPacks();
     const std::vector<std::string> figures = Resources::list("Figures", ".figure");
     EXPECT_FALSE(figures.empty());
     for (const std::string& file : figures) {
