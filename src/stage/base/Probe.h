@@ -3,16 +3,8 @@
 //     const Probe top{"top", [](std::string_view) { return StackManager::Instance().GetPeekScreenName(); }};
 //
 // A word is given the rest of its line and answers with what went wrong, or with nothing if all is well. Plays can use
-// every word that is registered, such as:
-//   start WHERE      begins the app: at its beginning, or "hub" for the home screen at once
-//   begin-in CODE    before the start: makes it begin in this language, as if that had been chosen earlier
-//   open SCREEN      opens a screen by its name
-//   language CODE    chooses a language as a child's parents would
-//   saved XPATH      looks into the child's document on the disk; what went wrong tells what is there instead
-// Only these tell what there is instead, and the robot compares:
-//   top              the name of the screen on top of the stack
-//   setting NAME     the value of the child's setting
-//   text-of ID       a text in the current language
+// every word that is registered (docs/robot.md). Only `top`, `setting` and `text-of` tell what there is instead, and
+// the robot compares.
 #pragma once
 
 #include <functional>
