@@ -26,11 +26,11 @@ const ComponentType<LeadsTo> type{"LeadsTo"};
 
 } // namespace
 
-void leaveBy(const std::string& link, Target route) {
+void leaveBy(const std::string& link) {
     if (link.empty()) return;
     if (GrownUpPanel::currentActiveScreen) return ShopController::OpenExternalURL(link);
     GameUIController::Instance().ShopUrlToRedirect = link;
-    askGrownUp(route);
+    askGrownUp(Target::ShopStore);
 }
 
 void LeadsTo::read(const Attributes& attributes) { address_ = attributes.text("address"); }

@@ -11,8 +11,7 @@
 namespace abacoro {
 
 // Inside the grown-ups' panel the link opens at once; anywhere else the gate asks first. An empty one does nothing.
-// `route` is ShopStore or ShopStoreBook: both close the gate and open what they were given.
-void leaveBy(const std::string& link, Target route = Target::ShopStore);
+void leaveBy(const std::string& link);
 
 // Beside a <Button/>: <LeadsTo address="shop"/>, by its name in Addresses.xml. A press leaves by that link. Without an
 // address the node hides itself, so a row or grid closes the gap.

@@ -11,8 +11,8 @@ struct ArmPose {
 };
 constexpr float BehindHead = FigureArm::BehindHead, BehindBody = FigureArm::BehindBody;
 // A hand on the head, so far outward and upward from the nose.
-constexpr FigureArm touching(float x, float y, float wrist, float elbow = 1, float depth = 0) {
-    return {40, 0.7f, elbow, wrist, 1, 4, 1, depth, {x, y, 1}};
+constexpr FigureArm touching(float x, float y, float wrist, float elbow = 1) {
+    return {40, 0.7f, elbow, wrist, 1, 4, 1, 0, {x, y, 1}};
 }
 constexpr ArmPose ArmPoses[] = {
     {"down", {}, Fist},

@@ -29,7 +29,7 @@ inline float inTurn(Side side) { return side == Side::Left ? 0.f : 0.5f; }
 
 // The arm whose wrist is so far outward from the middle of the body and so far above the neck. The hand keeps its own
 // direction: 0 is up, 90 inward.
-FigureArm handAt(float x, float y, float wrist, float shrug = 0);
+FigureArm handAt(float x, float y, float wrist, float shrug);
 // The arm of a figure that is turned to one side (`way`), so many degrees forward from hanging, its elbow behind.
 FigureArm swung(Side side, float way, float forward, float reach);
 // The arm whose hand stays at a place of the node, whatever the body does.
