@@ -20,7 +20,7 @@ struct Places {
 
 // The things are as large as fits, but no larger than `largest`. Two to ten have five layouts; the first
 // one adapts itself to the shape of the area.
-Places placeThings(int count, Vec2 area, float largest, int layout = 1);
+Places placeThings(int count, Vec2 area, float largest, int layout);
 
 // How much of the area's width the first of two groups gets (0 to 1), so that all things can be large.
 float shareOfFirst(int first, int second, Vec2 area, float largest);

@@ -31,7 +31,7 @@ const Probe inSight{"hand-in-sight", [](std::string_view) -> std::string {
 
 // Turns the hand so that all of it is seen at each of these points. A tip that keeps a distance from its point stands
 // back towards the wrist when the hand is turned. Gives the offset that the tip has then.
-Vec2 turnIntoSight(Node& hand, std::initializer_list<Vec2> points, Vec2 offset = {}, float wanted = 0) {
+Vec2 turnIntoSight(Node& hand, std::initializer_list<Vec2> points, Vec2 offset, float wanted = 0) {
     Node& picture = hand.need("hand_click/hand");
     const auto turnBy = [&](float degrees) {
         picture.setTurn(degrees);

@@ -21,7 +21,7 @@ public:
     struct Spot {
         Vec2 from, at; // counted from the middle of the lower edge
     };
-    void RabbitEnterWithBoard(std::optional<Spot> free = {});
+    void RabbitEnterWithBoard(std::optional<Spot> free);
     // After so many seconds she waits in the corner with a star, until the next right match.
     void RabbitEntry(float time);
     void OnRightMatch();
