@@ -15,7 +15,7 @@ namespace abacoro {
 namespace {
 constexpr int HeldOrder = 7, DroppedOrder = 2;
 constexpr int NoFinger = -1;
-constexpr std::size_t MostEarly = 3; // touches that wait
+constexpr float SameThing = 30; // touches that are nearer together
 constexpr float Tremble = 12; // a finger that moves less only taps
 constexpr float HandReturnsAfter = 1.5f;
 constexpr const char* HandReturns = "showWay";
@@ -67,8 +67,8 @@ void PieceGame::OnTouchStart(const Touch& touch) {
         return;
     }
     if (phase != Phase::Playing) early_.clear();
-    if (early_.size() == MostEarly) early_.erase(early_.begin());
-    early_.push_back({touch, led, readAt(touch.position)});
+    const auto isSame = [&](const EarlyTouch& one) { return distance(one.began.position, touch.position) < SameThing; };
+    if (std::ranges::none_of(early_, isSame)) early_.push_back({touch, led, readAt(touch.position)});
 }
 
 // A child counts faster than the numbers are spoken, and reaches for a piece before Tovik has finished. What came too
@@ -103,6 +103,7 @@ bool PieceGame::pickUp(const Touch& touch, Node* led) {
     const bool isLed = hit && !piece && led;
     if (isLed) piece = pieceAt(*led);
     if (!piece) return false;
+    early_.clear();
     isShownWay_ = showsWay();
     cancelCalls(HandReturns);
     hand.hide();

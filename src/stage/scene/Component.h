@@ -26,6 +26,7 @@ struct Pointer {
     Vec2 moved;    // since the last notice
     Vec2 pressed;  // where it went down
     Ref<Node> dragged;
+    bool isTakenAway = false; // it did not go up: the app was put away, or the system wanted the touch
 };
 
 // The base of all of them. A class overrides the steps and events that it needs and is spared the others. Its routines,

@@ -179,7 +179,8 @@ void Input::finish(Gesture& g, bool cancelled) {
     if (g.finger == 0) mouseWentDown_ = false;
     if (!g.hasEvents) return;
     const Gesture done = g; // the listeners may start anything
-    const Pointer p = pointer(done);
+    Pointer p = pointer(done);
+    p.isTakenAway = cancelled;
     Node* under = cancelled ? nullptr : world().nodeAt(done.at);
     tell(done.down.get(), &ComponentKind::downs, [&](Component& c) { c.onUp(p); });
     if (done.click && !done.dragging && done.click == taker(under, &ComponentKind::clicks))
