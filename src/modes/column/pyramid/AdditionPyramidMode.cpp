@@ -15,6 +15,7 @@ namespace {
 
 const std::string LevelKey = "AdditionPyramidModeLevelCount";
 constexpr Vec2 TovikWaitsAt{-240, 34};
+constexpr Vec2 BesideDigit{42, 18}; // from above, the hand would lie on the numbers that are added
 
 // All in seconds.
 constexpr float OpensAfter = 2, ArrowsAfter = 1, FirstSumAfter = 0.5f, FirstSignMargin = 0.3f;
@@ -193,7 +194,7 @@ void AdditionPyramidMode::helpAfter(float delay) {
 // The hand taps beside the number, which stays to be seen, until the child answers.
 Routine AdditionPyramidMode::showAnswer() {
     co_await until([this] { return takesAnswers(); }); // a child who does as the hand does must be heard
-    hand.tap(answers_->rightButton().node(), HelpingHand::BelowDigit);
+    hand.tap(answers_->rightButton().node(), BesideDigit);
 }
 
 void AdditionPyramidMode::wiggleWhileIdle() {
