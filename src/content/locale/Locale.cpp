@@ -40,7 +40,6 @@ std::vector<Locale> Locale::readList() {
         locale.script = choice<Script>(element, "script", {"Devanagari", "characters"});
         locale.plurals = element.attribute("plurals").as_string(locale.plurals.c_str());
         locale.comparison = choice<Comparison>(element, "comparison", {"numbers first", "with than"});
-        locale.equalsNeedsSentence = choice(element, "equals", {"in a sentence"});
         locale.countedAgrees = choice(element, "counted", {"agrees"});
         locale.dateStandsAlone = choice(element, "date", {"alone"});
         locale.placesAreNamed = choice(element, "places", {"named"});

@@ -5,8 +5,6 @@
 #include "base/InputController.h"
 #include "base/Nodes.h"
 #include "content/locale/ArabicLanguageController.h"
-#include "content/locale/CurrentLanguage.h"
-#include "content/locale/English.h"
 #include "content/sound/AudioManager.h"
 #include "modes/counting/sums/Writing.h"
 #include "stage/scene/Template.h"
@@ -54,12 +52,7 @@ void fill(Node& side, Addition addition, int largerSum) {
 } // namespace
 
 void tellAbout(CompareOperatorType sign, Speech& speech) {
-    // In some languages the word for "=" is a particle that says nothing outside a sum.
-    const bool needsSentence = sign == CompareOperatorType::EqualTo && currentLocale().equalsNeedsSentence;
-    if (needsSentence || isEnglish())
-        speech.say(sign == CompareOperatorType::EqualTo ? "Both_sides_are_the_same" : "The_crocodile_eats_more");
-    else
-        speech.sayNumber(GetOperatorSymbol(sign));
+    speech.say(sign == CompareOperatorType::EqualTo ? "Both_sides_are_the_same" : "The_crocodile_eats_more");
 }
 
 void CompareHelp::created() { closeBtnHelp->clicked.subscribe(*this, &CompareHelp::CloseHelpContentDirect); }

@@ -32,7 +32,7 @@ private:
     Child<Button> closeBtnHelp{this, "Card/closeBtnHelp"};
 };
 
-// Tells what the crocodile does about this sign. Only English has the words for it; other languages name the sign.
+// Tells what the crocodile does about this sign.
 void tellAbout(CompareOperatorType sign, Speech& speech);
 
 } // namespace abacoro::counting::sums
