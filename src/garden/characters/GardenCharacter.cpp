@@ -13,6 +13,8 @@ const ComponentType<GardenCharacter> type{"GardenCharacter"};
 constexpr float IdleTime = 15;                                            // of standing, and of walking
 constexpr float NearTheHouse = 500, NearTheEnd = 200, NearTheBoard = 250; // where a walk turns round
 constexpr float HalfWidth = 64;                                           // of a character
+constexpr float Room = 130;                                               // that who plays needs on either side
+constexpr float FewSteps = 0.5f, PastStation = 2.4f;                      // seconds to walk out of the way
 
 Status walkStatus(bool happy, bool back) {
     if (happy) return back ? Status::HappyIdleWalkingRight : Status::HappyIdleWalkingLeft;
@@ -208,6 +210,22 @@ Routine GardenCharacter::walk(bool happy, bool back) {
     }
     status_ = Status::Idle;
     co_await stand(false);
+}
+
+void GardenCharacter::takeRoom(float x, float middle) const {
+    if (!other_ || other_->status_ != Status::Idle) return;
+    // Who stands on the very spot goes away from the station.
+    const float gap = other_->node().anchored().x - mix(x, middle, 0.1f);
+    if (std::abs(gap) < Room) other_->stepAside(gap < 0);
+}
+
+// A walk that the clock soon ends: a few steps, or past the station where that way is closed.
+void GardenCharacter::stepAside(bool back) {
+    const bool closed = hasToTurn(back);
+    back = back != closed;
+    since_ = world().clock.game - IdleTime + (closed ? PastStation : FewSteps);
+    timeToWalk_ = true;
+    become(walkStatus(true, back), walk(true, back));
 }
 
 void GardenCharacter::frame() {

@@ -63,6 +63,8 @@ public:
     void lift(bool byFace);
     void drop(); // flails until it lands
     void visit(Station& station, Status status);
+    // It plays at this x of a station with that middle: if the other one stands there, he walks a little way off.
+    void takeRoom(float x, float middle) const;
     // Back among the things of the garden, at the same place on the screen.
     void leaveStation();
 
@@ -84,6 +86,7 @@ private:
     void beginWalk();
     bool hasToTurn(bool back) const;
     Routine walk(bool happy, bool back);
+    void stepAside(bool back);
     void onClipEvent(const std::string& clip, const std::string& event) const;
 
     const Traits* traits_ = nullptr;

@@ -3,6 +3,7 @@
 #include "base/Nodes.h"
 #include "garden/BackGroundMoving.h"
 #include "garden/SpawnPartilcleControl.h"
+#include "garden/characters/Ground.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::garden {
@@ -91,10 +92,17 @@ void Station::seat(Node& parent, Vec2 at, float scale, int order, float glide) {
     rider.order = order;
     rider.setAnchored(glide > 0 ? from : at);
     if (glide > 0) moveTo(rider, at, glide);
+    takeRoom(at);
+}
+
+void Station::takeRoom(Vec2 at) const {
+    const Vec2 place = inGarden(body().parent()->toCanvas()(at));
+    rider_->takeRoom(place.x, inGarden(node().canvasRect().middle()).x);
 }
 
 void Station::leap(Vec2 landing, float after, float time, float height) {
     Node& rider = body();
+    takeRoom(landing);
     valueTo(rider, 0, 1, time,
             [&rider, from = rider.anchored(), landing, height](float t) {
                 rider.setAnchored(mix(from, landing, t) + Vec2{0, 4 * height * t * (1 - t)});
