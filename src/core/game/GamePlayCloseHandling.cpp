@@ -3,6 +3,7 @@
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/Game.h"
+#include "core/game/ScreenManager.h"
 #include "core/navigation/StackManager.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "stage/scene/Template.h"
@@ -75,7 +76,9 @@ void GamePlayCloseHandling::showSlider(bool touched) {
 }
 
 // As long as it would lead home only later, it is pale until it is touched. It does not flicker with every short rest.
-float GamePlayCloseHandling::opacity() const { return world().input.eventsOn || iSCloseUIActive() ? 1 : Resting; }
+float GamePlayCloseHandling::opacity() const {
+    return world().input.eventsOn || leavesAtOnce() || iSCloseUIActive() ? 1 : Resting;
+}
 
 void GamePlayCloseHandling::showRest() {
     stopTweens(slidermenu->node(), "rest");
@@ -112,11 +115,16 @@ void GamePlayCloseHandling::OnPointerEnter() {
     moveXTo(*HandObj, HandObj->anchored().x + way, HandSeconds).loops(-1).named("HandAnim");
 }
 
+// Input rests for long stretches of a reward, but nobody has to see one to its end.
+bool GamePlayCloseHandling::leavesAtOnce() {
+    return InputController::canInput() || ScreenManager::Instance().checkPreiousScreen();
+}
+
 void GamePlayCloseHandling::OnDragBegin() { hideHand(); }
 
 void GamePlayCloseHandling::OnCloseSlider(float value) {
     const bool isDrawn = value == 1 && StackManager::isOnTop(node()); // a notice may have opened under the finger
-    leadsHomeLater = isDrawn && !InputController::canInput();
+    leadsHomeLater = isDrawn && !leavesAtOnce();
     if (!isDrawn || leadsHomeLater) return;
     StackManager::Instance().IsCloseUsingSlider = true;
     StackManager::Instance().OnBackButtonPressed(true);

@@ -48,6 +48,7 @@ protected:
     void deactivated() override { isDragObject = false; }
 
 private:
+    static bool leavesAtOnce();
     float opacity() const; // of the slider
     void showRest();
     void hideHand();
