@@ -12,7 +12,6 @@
 
 namespace abacoro::hub {
 namespace {
-constexpr float GrowSeconds = 0.6f, ShrinkSeconds = 0.4f;
 constexpr auto Lion = CharacterIntroController::Character::Lion;
 
 // His feet would slide if he went faster or slower than they do.
@@ -44,6 +43,7 @@ void Pastime::read(const Attributes& attributes) {
 
 void Pastime::created() {
     home_ = tovik->node().anchored().x;
+    if (scenery_) sceneryHome_ = scenery_->anchored().x;
     tovik->clipCompleted.subscribe(*this, [this](const std::string& clip) {
         if (hasArrived_) onCompleted(clip);
     });
@@ -60,9 +60,9 @@ float Pastime::comeIn(float seconds) {
     prepare();
     if (scenery_) {
         stopTweens(*scenery_);
-        scenery_->setScale(0);
-        scaleTo(*scenery_, 1, GrowSeconds).ease(Ease::OutBack);
-        hubEffect(*this, "ObjectPopSound");
+        scenery_->setAnchored({outOfSight(*scenery_), scenery_->anchored().y});
+        moveXTo(*scenery_, sceneryHome_, seconds);
+        hubEffect(*this, "SlideSound");
     }
     start(arrive(seconds));
     return std::exchange(nextTurn_, seconds_);
@@ -83,7 +83,7 @@ void Pastime::leave(float seconds) {
     stopTweens(tovik->node());
     end();
     if (walks()) start(walkTo(outOfSight(tovik->node()), seconds));
-    if (scenery_) scaleTo(*scenery_, 0, ShrinkSeconds).delay(seconds - ShrinkSeconds).ease(Ease::InBack);
+    if (scenery_) moveXTo(*scenery_, outOfSight(*scenery_), seconds).ease(Ease::InQuad);
 }
 
 Routine Pastime::walkTo(float x, float seconds) {

@@ -14,7 +14,8 @@ namespace abacoro::hub {
 
 class Pastime : public Component {
 public:
-    // Shows it. The scenery grows out of the meadow, and he takes so long to walk in. Tells how long this turn lasts.
+    // Shows it. The scenery slides in from the left, and he walks in or comes with it; that takes so long. Tells how
+    // long this turn lasts.
     float comeIn(float seconds);
     // After so many seconds nothing of it is in sight.
     void leave(float seconds);
@@ -50,7 +51,7 @@ private:
     bool walks() const { return tovik->node().parent() == &node(); }
 
     Child<Node> scenery_{this, "Scenery", Need::Optional};
-    float seconds_ = 0, nextTurn_ = 0, home_ = 0;
+    float seconds_ = 0, nextTurn_ = 0, home_ = 0, sceneryHome_ = 0;
     bool hasArrived_ = false;
 };
 
