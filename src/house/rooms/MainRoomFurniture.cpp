@@ -1,5 +1,5 @@
-// Keeps the photos, the lamp, the shelf and the tray of the main room in sight on every screen. On devices whose key
-// "TovikRoomSwitch" is 1, a coin decides once a run whether the furniture stands the other way round.
+// Keeps the furniture, the photos, the lamp and the tray of the main room in sight on every screen. On devices whose
+// key "TovikRoomSwitch" is 1, a coin decides once a run whether the furniture stands the other way round.
 #include <algorithm>
 #include <optional>
 
@@ -16,6 +16,7 @@ namespace {
 
 constexpr float WidestWall = 1136; // between the doorways
 constexpr float PhotosFromEdge = 20, NarrowPhotosFromEdge = 50, ShelfFromEdge = 35, BelowAnchor = -40;
+constexpr float FurnitureWidth = 1080, FurnitureStandsAt = -165; // from the armchair to the blocks
 constexpr float LampAt = 281, NarrowLampAt = 250, NarrowMirroredLampAt = 200;
 
 bool SwitchPositionTovikRoom() {
@@ -39,7 +40,8 @@ protected:
     void started() override {
         isMirrored_ = SwitchPositionTovikRoom();
         if (isMirrored_)
-            for (const Node* group : {things_.get(), photos_.get(), BookShelf.get()}) mirrorChildren(*group);
+            for (const Node* group : {things_.get(), furniture_.get(), photos_.get(), BookShelf.get()})
+                mirrorChildren(*group);
         backdrop_->setScale({isMirrored_ ? -1.f : 1.f, 1});
         ResolutionDetector::OnResolutionChangedEvent.subscribe(*this, [this](Vec2) { fit(); });
         fit();
@@ -54,6 +56,9 @@ private:
         SetAnchorAndPivot(*BookShelf, {1 - side, 0.5f}, ShelfFromEdge);
         const float lamp = !isNarrow ? LampAt : isMirrored_ ? NarrowMirroredLampAt : NarrowLampAt;
         Lamp->setAnchored({isMirrored_ ? -lamp : lamp, Lamp->anchored().y});
+        const float size = std::min(1.f, world().canvasSize().x / FurnitureWidth);
+        furniture_->setScale(size);
+        furniture_->setAnchored({0, FurnitureStandsAt * (1 - size)});
         tray_->setScale(TovikRoomAnimations::narrowing());
     }
 
@@ -62,7 +67,7 @@ private:
     Child<Node> photos_{this, "Wall/LeftSidePhotoFrames"};
     Child<Node> BookShelf{this, "Wall/BookShelf"};
     Child<Node> Lamp{this, "Lamp"};
-    Child<Node> things_{this, "Things"};
+    Child<Node> things_{this, "Things"}, furniture_{this, "Furniture"};
     Child<Node> tray_{this, "BottomPanel"};
     bool isMirrored_ = false;
 };
