@@ -80,6 +80,7 @@ private:
             co_await until([] { return !GameUIController::Instance().isCovered; });
             co_await seconds(MeadowLeaves);
         }
+        co_await until([] { return InputController::canInput(); }); // a button that was tapped opens its screen first
         if (!isCertificateDue()) co_return;
         StackManager::Instance().isBackFromGamePlay = false;
         StackManager::Instance().SpawnUIScreen("CertificateGotMaskPopup");
