@@ -58,6 +58,8 @@ protected:
     enum class Drop { Right, Wrong, Elsewhere };
     // What it means that a piece lies where it does.
     virtual Drop judge(const Piece& piece) = 0;
+    // Where it would be right, or null.
+    virtual Node* placeOf(const Piece& piece) const { return piece.value == rightAnswer() ? &target() : nullptr; }
     virtual void answeredWrong();
     // A right piece sets out for its place.
     virtual void place(Piece& piece) = 0;
@@ -92,7 +94,7 @@ private:
     Node* pieceAt(Node& hit) override;
     void dropped(Node& node) override;
     bool isRight(Node& node) override { return judge(pieceOf(node)) == Drop::Right; }
-    Node* placeFor(Node& node) override { return pieceOf(node).value == rightAnswer() ? &target() : nullptr; }
+    Node* placeFor(Node& node) override { return placeOf(pieceOf(node)); }
 
     Piece& pieceOf(const Node& node);
     void makePanel();

@@ -16,7 +16,7 @@ namespace {
 constexpr int HeldOrder = 7, DroppedOrder = 2;
 constexpr int NoFinger = -1;
 constexpr float SameThing = 30; // touches that are nearer together
-constexpr float Tremble = 12; // a finger that moves less only taps
+constexpr float Tremble = 12;   // a finger that moves less only taps
 constexpr float HandReturnsAfter = 1.5f;
 constexpr const char* HandReturns = "showWay";
 
@@ -66,25 +66,28 @@ void PieceGame::OnTouchStart(const Touch& touch) {
         if (phase == Phase::Playing) tap(touch.position);
         return;
     }
-    if (phase != Phase::Playing) early_.clear();
+    std::erase_if(early_, [](const EarlyTouch& one) { return one.isBeforeBoard; });
     const auto isSame = [&](const EarlyTouch& one) { return distance(one.began.position, touch.position) < SameThing; };
-    if (std::ranges::none_of(early_, isSame)) early_.push_back({touch, led, readAt(touch.position)});
+    if (std::ranges::none_of(early_, isSame))
+        early_.push_back({touch, led, readAt(touch.position), phase != Phase::Playing});
 }
 
 // A child counts faster than the numbers are spoken, and reaches for a piece before Tovik has finished. What came too
-// early counts in turn as soon as the gate opens: on a new board only the last touch, if the finger is still down, and
-// nowhere if what was read there has given way to something else: nobody has chosen that.
+// early counts in turn as soon as the gate opens: from before the board only the last touch, if the finger is still
+// down, and nowhere if what was read there has given way to something else: nobody has chosen that.
 void PieceGame::takeUpEarlyTouch() {
-    if (early_.empty()) return;
-    const bool isDown = early_.size() == 1 && std::ranges::any_of(world().input.fingers(), [&](const Touch& touch) {
-        return touch.finger == early_.front().began.finger && touch.phase != Touch::Phase::Ended;
-    });
-    if (phase != Phase::Playing && (phase != Phase::Building || !isDown)) early_.clear();
+    const auto isDown = [](const EarlyTouch& one) {
+        return std::ranges::any_of(world().input.fingers(), [&](const Touch& touch) {
+            return touch.finger == one.began.finger && touch.phase != Touch::Phase::Ended;
+        });
+    };
+    std::erase_if(early_, [&](const EarlyTouch& one) { return one.isBeforeBoard && !isDown(one); });
+    if (phase != Phase::Playing && phase != Phase::Building) early_.clear();
     if (early_.empty() || phase != Phase::Playing || held_ || !InputController::canInput()) return;
     const EarlyTouch touch = early_.front();
     early_.erase(early_.begin());
     if (readAt(touch.began.position) != touch.read) return;
-    if (!isDown || !pickUp(touch.began, touch.led.get())) tap(touch.began.position);
+    if (!isDown(touch) || !pickUp(touch.began, touch.led.get())) tap(touch.began.position);
 }
 
 // What lies there of this game, and not of its frame.
@@ -130,12 +133,14 @@ void PieceGame::OnTouchEnd() {
     // Where the hand carried it, or on its way home, a mere tap is no answer.
     const bool isTappedAway = restsAt_ && held_->anchored() != Vec2{};
     const bool counts = phase == Phase::Playing && !isTappedAway;
-    if (counts && InputController::canInput())
+    if (counts && InputController::canInput()) {
         dropped(lower());
-    else if (counts && isRight(*held_))
+    } else if (counts && isRight(*held_)) {
         targetFingerId = NoFinger;
-    else
+        GamePlayCloseHandling::isDragObject = false; // the slider home works meanwhile
+    } else {
         putBack();
+    }
     if (!restsAt_)
         rightTaps_ = 0;
     else if (!held_ && phase == Phase::Playing)

@@ -53,12 +53,13 @@ protected:
     void inviteButterfly(Node& board);
 
 private:
-    // One that began while the gate was still closed: the piece that the helping hand carried there, and what could be
-    // read.
+    // One that began while the gate was still closed: the piece that the helping hand carried there, what could be
+    // read, and whether there was no board yet.
     struct EarlyTouch {
         Touch began;
         Ref<Node> led;
         std::string read;
+        bool isBeforeBoard;
     };
 
     void OnTouchStart(const Touch& touch);

@@ -87,6 +87,12 @@ DragGame::Drop PuzzleGame::judge(const Piece& piece) {
     return isNear ? Drop::Wrong : Drop::Elsewhere;
 }
 
+Node* PuzzleGame::placeOf(const Piece& piece) const {
+    const auto open = [&](const Block& block) { return !block.isSolved && block.token == piece.value; };
+    const auto found = std::ranges::find_if(blocks_, open);
+    return found == blocks_.end() ? nullptr : found->node.get();
+}
+
 void PuzzleGame::place(Piece& piece) {
     Block& block = *blockFor(piece);
     block.isSolved = true;

@@ -12,6 +12,7 @@ protected:
     Routine showBoard() override;
     Node& target() const override { return *openBlock()->node; }
     Drop judge(const Piece& piece) override;
+    Node* placeOf(const Piece& piece) const override;
     void place(Piece& piece) override;
     bool isSolved() const override { return openBlock() == nullptr; }
     void clearBoard() override;

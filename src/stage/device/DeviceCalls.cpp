@@ -212,8 +212,9 @@ void Device::shareFile(const Parcel& parcel, Then then) {
 void Device::print(const std::string& file, const std::string& title, Paper paper, Then then) {
     const std::string way = paper == Paper::Landscape ? "landscape" : "portrait";
     note("print " + title + ", " + way + ": " + file);
-    // Without a default, lp alone takes nothing, even if there is only one printer.
-    const char* const anyPrinter = R"sh(lp "$@" || lp -d "$(lpstat -e | head -n 1)" "$@")sh";
+    // Without a default, lp alone takes nothing, even if there is only one printer. lpstat says "none" without a colon.
+    const char* const anyPrinter = R"sh(LC_ALL=C lpstat -d | grep -q : || export LPDEST="$(lpstat -e | head -n 1)"
+exec lp "$@")sh";
     run({"/bin/sh", "-c", anyPrinter, "lp", "-t", title, "-o", way, "-o", "fit-to-page", "--", file}, std::move(then));
 }
 

@@ -29,7 +29,7 @@ bool isCutOffPng(std::string_view file) {
 Surface readSurface(std::string_view file) {
     SDL_RWops* const source = SDL_RWFromConstMem(file.data(), int(file.size()));
     const auto none = [source](const char* why) {
-        SDL_RWclose(source);
+        if (source) SDL_RWclose(source); // an empty file has none
         IMG_SetError("%s", why);
         return Surface{nullptr, SDL_FreeSurface};
     };

@@ -102,6 +102,11 @@ TEST_F(BrokenContentTest, GivesOneLine) {
           {"Texture/Blot.png", "P6 9 9 255\n"}, // a kind whose decoder ends the app
           {"Texture/index.txt", "Texture/Blot 9 9"}},
          "Texture/Blot.png is no readable picture: it is no PNG, JPG or WebP"},
+        {"Void",
+         {{"Templates/Void.xml", R"(<node size="9 9"><Picture image="Texture/Void"/></node>)"},
+          {"Texture/Void.png", ""},
+          {"Texture/index.txt", "Texture/Void 9 9"}},
+         "Texture/Void.png is no readable picture: it is no PNG, JPG or WebP"},
         {"Endless",
          {{"Templates/Endless.xml", R"(<node size="9 9"><Picture image="Texture/Endless"/></node>)"},
           {"Texture/Endless.png", endlessPicture()},

@@ -83,12 +83,14 @@ TEST_F(Outside, ASheetGoesToTheDefaultPrinterOrElseToAny) {
         std::filesystem::permissions(tools + "/" + name, std::filesystem::perms::owner_all);
     };
     setenv("PATH", (tools + ":" + path).c_str(), 1);
-    tool("lpstat", "cat printers");
-    tool("lp", R"(if [ "$1" = -d ]; then to=$2; else to=$(cat default); fi
-[ "$to" ] && for file; do :; done && echo "$to: $file" >> printed)");
+    tool("lpstat", R"sh(if [ "$1" = -e ]; then cat printers; exit; fi
+[ -s default ] && echo "system default destination: $(cat default)" || echo "no system default destination")sh");
+    tool("lp", R"(to=${LPDEST:-$(cat default)}
+grep -qx "$to" printers && for file; do :; done && echo "$to: $file" >> printed)");
     const struct {
         const char *printers, *byDefault, *printsOn;
-    } rows[]{{"Hall\nDesk\n", "Desk", "Desk"}, {"Hall\nDesk\n", "", "Hall"}, {"", "", nullptr}};
+    } rows[]{
+        {"Hall\nDesk\n", "Desk", "Desk"}, {"Hall\nDesk\n", "", "Hall"}, {"", "", nullptr}, {"Hall\n", "Gone", nullptr}};
     Node& asks = world().canvas().addChild("Asks");
     for (const auto& row : rows) {
         std::ofstream(tools + "/printers") << row.printers;
@@ -102,7 +104,7 @@ TEST_F(Outside, ASheetGoesToTheDefaultPrinterOrElseToAny) {
         EXPECT_EQ(lines, row.printsOn ? row.printsOn + (": " + sheet) + "\n" : "");
         EXPECT_EQ(taken, row.printsOn != nullptr);
     }
-    EXPECT_TRUE(logged({"has not taken"}));
+    EXPECT_TRUE(logged({"has not taken", "has not taken"}));
     asks.destroy();
     setenv("PATH", path.c_str(), 1);
 }

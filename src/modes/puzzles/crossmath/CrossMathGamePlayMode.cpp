@@ -8,7 +8,6 @@
 #include "content/packs/Voice.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/Game.h"
-#include "data/ConstantData.h"
 #include "modes/puzzles/crossmath/Option.h"
 #include "modes/puzzles/crossmath/Wagon.h"
 #include "stage/device/Storage.h"

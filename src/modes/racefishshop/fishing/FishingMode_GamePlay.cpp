@@ -107,7 +107,7 @@ Routine FishingMode_GamePlay::nextRound(From) {
 }
 
 // Until the next catch the hand swims along with a right fish, and no other one comes between them: for a newcomer from
-// the beginning, later for a child that has caught none for long, or wrong ones only.
+// the beginning, later for a child that has caught wrong ones only.
 Routine FishingMode_GamePlay::HandHelp() {
     Fish shown;
     while (true) {
