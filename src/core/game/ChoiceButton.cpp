@@ -7,9 +7,9 @@
 namespace abacoro {
 namespace {
 
-// A button that is an answer. Who drags it to its place, as the pieces of other boards, has chosen it, too; over
-// another blank than the asked one, only that blank. Who slides on to another answer has chosen neither, and nobody has
-// chosen what only came to stand there under the finger.
+// A button that is an answer. Who drags it off, as pieces are dragged to their places on other boards, has chosen it,
+// too; over another blank than the asked one, only that blank. Who slides on to another answer has chosen neither, and
+// nobody has chosen what only came to stand there under the finger.
 class ChoiceButton : public Button {
 public:
     void onClick(const Pointer&) override {}
