@@ -192,7 +192,7 @@ Routine CrossMathGamePlayMode::answerRight(Option& option) {
         if (has(sum, selected_) && puzzle_.openBlanks(sum) == 0) wagon_->start(wagon_->paintSolved(sum));
     if (const std::optional<Place> next = puzzle_.blankAfter(selected_))
         select(*next, OptionsAfter);
-    else
+    else if (phase == Phase::WaitingForNext) // not if a quick child has asked for the next puzzle
         celebration.wave(wagon_->blocks());
 }
 
