@@ -33,7 +33,8 @@ protected:
     }
 
 private:
-    static bool isOnTop() { return MainMenu::Instance().isOnTop(); }
+    // Nor is a screen about to open: what is offered would lie over that one.
+    static bool isOnTop() { return MainMenu::Instance().isOnTop() && !GameUIController::Instance().actsSoon(); }
 
     void onScreenChanged(bool, const std::string&) {
         stop("showCertificateUnlockPopup");
@@ -80,7 +81,6 @@ private:
             co_await until([] { return !GameUIController::Instance().isCovered; });
             co_await seconds(MeadowLeaves);
         }
-        co_await until([] { return InputController::canInput(); }); // a button that was tapped opens its screen first
         if (!isCertificateDue()) co_return;
         StackManager::Instance().isBackFromGamePlay = false;
         StackManager::Instance().SpawnUIScreen("CertificateGotMaskPopup");

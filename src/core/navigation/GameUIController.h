@@ -24,6 +24,7 @@ public:
     // The whole of it but the click: asks the input gate, closes it for `blockSeconds`, bounces, and acts `delay` and
     // another 0.35 s later. Until then taps on this and other such buttons do nothing. False if the tap was not taken.
     bool press(Node& button, float blockSeconds, std::function<void()> action, float delay = 0.4f);
+    bool actsSoon() const { return actsSoon_; } // a pressed button has not acted yet
     // Its parts. The callback comes `SetDelay` and another 0.35 s later.
     void Object_Scale_Animation(Node* thisTransform, float SetDelay = 0);
     void Popup_Open_Delay(float SetDelay, std::function<void()> callback);
@@ -63,7 +64,7 @@ public:
 private:
     Routine openLink(std::string url);
     Routine showSuccess();
-    bool actsSoon_ = false; // a pressed button has not acted yet
+    bool actsSoon_ = false;
 };
 
 } // namespace abacoro
