@@ -38,10 +38,7 @@ protected:
         SetBallAnimattion(false);
         SetBallAnimattion(true);
         sound("Tovik_Jump");
-        moveTo(body(), {side() * characterActivityOffSet, LandingHeight}, Falling)
-            .delay(Rising)
-            .ease(Ease::Linear)
-            .onStart([this] { body().order = frontOrder() + 1; });
+        flyOff(LandingHeight, Falling).delay(Rising).onStart([this] { body().order = frontOrder() + 1; });
         co_await play("Toy_Garden/Tk_Trampoline_3Jump_To_Idle");
     }
 

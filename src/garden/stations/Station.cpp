@@ -100,6 +100,12 @@ void Station::takeRoom(Vec2 at) const {
     rider_->takeRoom(place.x, inGarden(node().canvasRect().middle()).x);
 }
 
+Tween Station::flyOff(float height, float seconds) {
+    const Vec2 landing{side() * characterActivityOffSet, height};
+    takeRoom(landing);
+    return moveTo(body(), landing, seconds).ease(Ease::Linear);
+}
+
 void Station::leap(Vec2 landing, float after, float time, float height) {
     Node& rider = body();
     takeRoom(landing);

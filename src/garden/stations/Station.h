@@ -53,6 +53,8 @@ protected:
     void seat(Node& parent, Vec2 at, float scale, int order, float glide = 0.15f);
     // The other one leaves this place free, counted as in `moveTo(body(), …)`. Seats and leaps see to it themselves.
     void takeRoom(Vec2 at) const;
+    // It flies off to its side, and lands at this height.
+    Tween flyOff(float height, float seconds);
     // `co_await play(…)` waits for the clip's end; without waiting, the act goes on beside it.
     GardenCharacter::Playing play(std::string_view clip, int times = 1) { return rider_->play(clip, times); }
     // Leaps in an arc to `landing`, from a seat or a height, and from the ground with a run-up.

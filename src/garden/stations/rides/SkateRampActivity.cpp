@@ -20,7 +20,7 @@ protected:
         board_->setActive(false); // the clips bring their own
         co_await play("Toy_Garden/Tk_Skateboard_Slide_Left_To_Right_Start");
         co_await play("Toy_Garden/Tk_Skateboard_Slide_Left_To_Right", 2);
-        moveTo(body(), {side() * characterActivityOffSet, LandingHeight}, 0.3f).ease(Ease::Linear).delay(0.3f);
+        flyOff(LandingHeight, 0.3f).delay(0.3f);
         co_await play("Toy_Garden/Tk_Skateboard_Slide_Left_To_Right_End");
         board_->setActive(true);
         co_await play("Toy_Garden/Happy_Jumping");

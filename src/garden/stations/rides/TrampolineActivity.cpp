@@ -36,7 +36,7 @@ protected:
         keepOutOfReach();
         trampoline_->play("ThrowOff");
         sound("Tovik_Jump");
-        moveTo(body(), {side() * characterActivityOffSet, LandingHeight}, 0.5f).ease(Ease::Linear).delay(0.3f);
+        flyOff(LandingHeight, 0.5f).delay(0.3f);
         co_await play("Toy_Garden/Tk_Trampoline_3Jump_To_Idle");
     }
 
