@@ -1,4 +1,6 @@
-#include "base/Stage.h"
+#include <algorithm>
+
+#include "core/game/Game.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/World.h"
 #include "stage/text/Text.h"
@@ -7,9 +9,13 @@
 namespace abacoro {
 namespace {
 
-// A button that is an answer. Who drags it off, as pieces are dragged to their places on other boards, has chosen it,
-// too; over another blank than the asked one, only that blank. Who slides on to another answer has chosen neither, and
-// nobody has chosen what only came to stand there under the finger.
+// Marks what answers belong on, such as the board with the sum.
+class AnswerPlace : public Component {};
+const ComponentType<AnswerPlace> placeType{"AnswerPlace"};
+
+// A button that is an answer. Who drags it to its place, as the pieces of other boards, has chosen it, too; over
+// another blank than the asked one, only that blank. Let go on anything else it is not chosen, unless its game has no
+// such place: a fish is pulled anywhere. Nor is what only came to stand there under the finger.
 class ChoiceButton : public Button {
 public:
     void onClick(const Pointer&) override {}
@@ -18,14 +24,23 @@ public:
         if (pointer.isTakenAway) return;
         const Node* under = world().nodeAt(pointer.position);
         Button* other = under ? under->getInParents<Button>() : nullptr;
-        if (other == this) other = nullptr;
-        if (dynamic_cast<ChoiceButton*>(other)) return;
         const Ref<ChoiceButton> self = *this;
-        if (other) other->press();
+        if (other != this) {
+            if (dynamic_cast<ChoiceButton*>(other) || !belongsAt(pointer.position)) return;
+            if (other && other->node().get<AnswerPlace>()) other->press(); // a blank
+        }
         if (self && written() == read_) press();
     }
 
 private:
+    bool belongsAt(Vec2 point) const {
+        const Game* game = node().getInParents<Game>();
+        if (!game) return true;
+        const std::vector<AnswerPlace*> places = game->node().allInChildren<AnswerPlace>();
+        return places.empty() || std::ranges::any_of(places, [point](const AnswerPlace* place) {
+                   return place->node().isShown() && place->node().canvasRect().contains(point);
+               });
+    }
     std::string written() const {
         const Text* text = node().getInChildren<Text>();
         return text ? text->plain() : "";
