@@ -141,7 +141,13 @@ std::string PuzzleGame::rightAnswer() const { return openBlock() ? openBlock()->
 void PuzzleGame::clearBoard() {
     Node& lower = board().need("MainPanelAdditionPuzzle/LowerPanel");
     for (const Ref<Node>& place : childrenOf(lower)) scaleTo(*place, 0, 0.2f);
-    lowerBoard(board().need("MainPanelAdditionPuzzle"), SolvedBoardY);
+    start(lowerSolved(board().need("MainPanelAdditionPuzzle")));
+}
+
+// Not while Mirel is there: she would stand before the sum.
+Routine PuzzleGame::lowerSolved(Ref<Node> panel) {
+    co_await until([] { return !Rabbit_Gameplay::IsRabbitInScreen(); });
+    if (panel) lowerBoard(*panel, SolvedBoardY);
 }
 
 std::vector<Ref<Node>> PuzzleGame::equation() const {

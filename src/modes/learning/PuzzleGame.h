@@ -32,6 +32,7 @@ private:
     void fillBlock(int index, const std::string& token);
     Block* blockFor(const Piece& piece); // the first open one within reach that shows the same
     void react(const Piece& piece);
+    static Routine lowerSolved(Ref<Node> panel);
 
     std::vector<Block> blocks_;
     std::vector<std::string> order_; // of the pieces, from left to right
