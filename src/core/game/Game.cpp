@@ -39,8 +39,10 @@ Node* sharedHills(const Node& game) { return game.parent() ? game.parent()->find
 void moveScenery(const Node& game) {
     const Node* own = game.findDeep("GameplayBg");
     const Node* scenery = own ? own : sharedHills(game);
-    const char* way = own ? "BG_Move" : tovik().NewTransitionAnimation() ? "LongWay" : "AnimGamePlayBg";
-    if (Machine* machine = scenery ? scenery->getInChildren<Machine>() : nullptr) machine->trigger(way);
+    const LionFigure_GamePlay* lion = LionFigure_GamePlay::existing();
+    const char* shared = lion && lion->NewTransitionAnimation() ? "LongWay" : "AnimGamePlayBg";
+    if (Machine* machine = scenery ? scenery->getInChildren<Machine>() : nullptr)
+        machine->trigger(own ? "BG_Move" : shared);
 }
 
 // ---- coming and going
