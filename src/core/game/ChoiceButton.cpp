@@ -33,13 +33,16 @@ public:
     }
 
 private:
+    // The places that are nearest to it in the tree are its own: in the duel each child has a board.
     bool belongsAt(Vec2 point) const {
-        const Game* game = node().getInParents<Game>();
-        if (!game) return true;
-        const std::vector<AnswerPlace*> places = game->node().allInChildren<AnswerPlace>();
-        return places.empty() || std::ranges::any_of(places, [point](const AnswerPlace* place) {
-                   return place->node().isShown() && place->node().canvasRect().contains(point);
-               });
+        for (const Node* around = &node(); around && !around->get<Game>(); around = around->parent()) {
+            const std::vector<AnswerPlace*> places = around->parent()->allInChildren<AnswerPlace>();
+            if (places.empty()) continue;
+            return std::ranges::any_of(places, [point](const AnswerPlace* place) {
+                return place->node().isShown() && place->node().canvasRect().contains(point);
+            });
+        }
+        return true;
     }
     std::string written() const {
         const Text* text = node().getInChildren<Text>();

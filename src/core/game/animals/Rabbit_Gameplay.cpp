@@ -12,7 +12,7 @@ namespace {
 const ComponentType<Rabbit_Gameplay> type{"Rabbit_Gameplay"};
 
 // Places count from the lower right corner of what can be seen.
-constexpr Vec2 Outside{500, 100};
+constexpr Vec2 Outside{500, 50}; // so low that her ears stay below the sum
 constexpr float LeansTo = 10, LeanTurn = 40;
 constexpr Vec2 WaitsAt{20, -150};
 
