@@ -107,9 +107,7 @@ bool PieceGame::pickUp(const Touch& touch, Node* led) {
     if (isLed) piece = pieceAt(*led);
     if (!piece) return false;
     early_.clear();
-    isShownWay_ = showsWay();
-    cancelCalls(HandReturns);
-    hand.hide();
+    hideWay();
     hintWasDue_ = hints.due();
     hints.stop();
     targetFingerId = touch.finger;
@@ -168,6 +166,12 @@ void PieceGame::putBack() {
 void PieceGame::showWay(Node& piece, Node& target, float wayTakes, float after) {
     way_ = {piece, target, wayTakes};
     call(HandReturns, after, [this] { lead(); });
+}
+
+void PieceGame::hideWay() {
+    isShownWay_ = showsWay();
+    cancelCalls(HandReturns);
+    hand.hide();
 }
 
 void PieceGame::showWayAgain(float after) {

@@ -42,11 +42,10 @@ protected:
     void started() override;
 
     Node* pieceAt(Node& hit) override;
-    void pickedUp(Node&) override { endHelp(); }
     bool isRight(Node& tile) override { return stall_->boxAt(tile.position()) == asked_ && &tile == &rightTile(); }
     Node* placeFor(Node& tile) override { return &tile == &rightTile() ? &stall_->box(asked_) : nullptr; }
     void dropped(Node& tile) override;
-    void slipped(Node&) override { offerHelp(); }
+    void slipped(Node&) override { offerHints(); }
     Routine nextRound(From) override;
 
 private:
@@ -55,8 +54,8 @@ private:
     void refuse(Node& tile, int box);
     Routine OnAnswersCompleted();
 
-    void offerHelp();
-    void endHelp();
+    void offerHints();
+    void offerHand();
     void OnQuestionMarkClicked();
     void OnCloseButtonClicked();
 
@@ -124,7 +123,8 @@ Routine PuzzleModeGamePlay::newPuzzle(float wait) {
         tovik().HelpMeSolvePuzzle();
     else
         start(tovik().ShowingAlphabats(0));
-    if (!GamePlayCloseHandling::isDragObject) offerHelp();
+    if (!GamePlayCloseHandling::isDragObject) offerHints();
+    offerHand();
 }
 
 // ---- answers
@@ -146,7 +146,7 @@ void PuzzleModeGamePlay::dropped(Node& tile) {
         sendHome(tile);
     else
         refuse(tile, stall_->boxAt(tile.position()));
-    offerHelp();
+    offerHints();
 }
 
 void PuzzleModeGamePlay::accept(Node& tile) {
@@ -159,6 +159,7 @@ void PuzzleModeGamePlay::accept(Node& tile) {
     mistakes_ = 0;
     if (asked_ == 1) return void(start(OnAnswersCompleted()));
     stall_->ask(++asked_);
+    offerHand();
     tovik().MotivateAnimationPuzzle(1);
 }
 
@@ -167,7 +168,9 @@ void PuzzleModeGamePlay::refuse(Node& tile, int box) {
     tovik().WrongAnimationCall();
     sendHome(tile);
     if (box >= 0 && box != asked_) stall_->remindOf(asked_);
-    if (++mistakes_ == Hints::PatientFor && ConstantData::isShowModeHint) answersLed_ = std::max(answersLed_, 1);
+    if (++mistakes_ != Hints::PatientFor || !ConstantData::isShowModeHint) return;
+    answersLed_ = std::max(answersLed_, 1);
+    offerHand();
 }
 
 Routine PuzzleModeGamePlay::OnAnswersCompleted() {
@@ -197,24 +200,20 @@ Routine PuzzleModeGamePlay::nextRound(From) {
 
 // ---- help
 
-void PuzzleModeGamePlay::offerHelp() {
-    if (phase != Phase::Playing || SolvedObj->isOpen()) return;
-    hints.every(inactivityThreshold, [this] { return stall_->pointOut(asked_); });
-    cancelCalls("lead");
-    if (answersLed_ > 0) call("lead", HandAfter, [this] { hand.lead(rightTile(), stall_->box(asked_)); });
+void PuzzleModeGamePlay::offerHints() {
+    if (phase == Phase::Playing) hints.every(inactivityThreshold, [this] { return stall_->pointOut(asked_); });
 }
 
-void PuzzleModeGamePlay::endHelp() {
-    cancelCalls("lead");
-    hand.hide();
-    hints.stop();
+void PuzzleModeGamePlay::offerHand() {
+    if (answersLed_ > 0) showWay(rightTile(), stall_->box(asked_), HelpingHand::WayTakes, HandAfter);
 }
 
 void PuzzleModeGamePlay::OnQuestionMarkClicked() {
     const bool isBusy = phase == Phase::Building || phase == Phase::Closing || GamePlayCloseHandling::isDragObject;
     if (isBusy || SolvedObj->isOpen() || !InputController::canInput()) return;
     AudioManager::Instance().PlayButtonClickSound();
-    endHelp();
+    hints.stop();
+    hideWay();
     SolvedObj->open(puzzle_, pictures_);
 }
 
@@ -222,7 +221,8 @@ void PuzzleModeGamePlay::OnCloseButtonClicked() {
     if (!SolvedObj->isOpen() || !InputController::canInput()) return;
     AudioManager::Instance().PlayButtonClickSound();
     SolvedObj->close();
-    offerHelp();
+    offerHints();
+    showWayAgain();
 }
 
 } // namespace abacoro::puzzles::picturesums
