@@ -46,6 +46,7 @@ public:
 protected:
     void activated() override;
     void started() override;
+    void frame() override;
     Routine nextRound(From from) override;
 
 private:
@@ -57,7 +58,6 @@ private:
     Routine EnableHeartBalloon();
     void burstDisplay();
 
-    Routine clickInTurn(int block);
     void OnClickBlock(int block);
     void clear(const std::vector<int>& blocks);
     void applaud(float numberTakes);
@@ -76,6 +76,7 @@ private:
     Honeycomb comb_;
     bool isHeartBalloon = false;
     int RightAnswerCount = 0;
+    std::vector<int> early_; // blocks that were tapped while a number was spoken
     Child<Board> board_{this, "MainContent/QuestionBlock/QuestionContent"};
     Child<Node> swarm_{this, "MainContent/QuestionBlock/Swarm"};
     Child<Node> stage_{this, "MainContent/Stage"};
@@ -184,16 +185,17 @@ void AddItUpMode_GamePlay::burstDisplay() {
 
 // ---- the child taps
 
-// A sum takes several taps. One that comes while the last number is still spoken counts as soon as the gate opens.
-Routine AddItUpMode_GamePlay::clickInTurn(int block) {
-    co_await until([this] { return takesAnswers(); });
+// A sum takes several taps. Those that come while a number is still spoken count in turn, until the sum is made.
+void AddItUpMode_GamePlay::frame() {
+    if (early_.empty() || !takesAnswers()) return;
+    const int block = early_.front();
+    early_.erase(early_.begin());
     OnClickBlock(block);
 }
 
 void AddItUpMode_GamePlay::OnClickBlock(int block) {
     if (!takesAnswers()) {
-        stop("clickInTurn");
-        if (comb_.CurrentSum() > 0 && has(comb_.freeBlocks(), block)) start("clickInTurn", clickInTurn(block));
+        if (comb_.CurrentSum() > 0 && has(comb_.freeBlocks(), block) && !has(early_, block)) early_.push_back(block);
         return;
     }
     InputController::DisableInputForDelay(TapBlock);
@@ -211,6 +213,7 @@ void AddItUpMode_GamePlay::OnClickBlock(int block) {
     board_->block(block).select();
     speech.effect("NumberHexaClick");
     const float numberTakes = speech.sayNumber(comb_.value(block));
+    if (move.outcome != Outcome::Selected) early_.clear();
     if (move.outcome == Outcome::TooMuch) {
         hints.mistake();
         for (const int each : move.blocks) board_->block(each).refuse();
