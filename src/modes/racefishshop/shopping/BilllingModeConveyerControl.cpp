@@ -43,10 +43,13 @@ void BilllingModeConveyerControl::started() {
     card_->clicked.subscribe(*this, [this] {
         if (!choose(*card_)) return;
         cardReader_->node().setActive(true);
-        till_->hideCost();
+        till_->leave();
         moveYTo(*paymentSelection_, Sunk, Sinks);
     });
-    cardReader_->paid.subscribe(*this, [this] { start(MovingTovikToLastStop(false)); });
+    cardReader_->paid.subscribe(*this, [this] {
+        till_->comeBack();
+        start(MovingTovikToLastStop(false));
+    });
     till_->SetCostText({"0"});
     start(greet());
 }

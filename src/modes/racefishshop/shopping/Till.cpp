@@ -20,7 +20,7 @@ constexpr float DrawerWay = 52, HopHeight = 150;
 constexpr int ReceiptLines = 6;
 
 // All in seconds.
-constexpr float MakesRoom = 1, FadesIn = 0.5f, Lands = 0.2f, Settles = 0.4f, TickGrows = 0.7f;
+constexpr float MakesRoom = 1, FadesIn = 0.5f, Lands = 0.2f, Settles = 0.4f, TickGrows = 0.7f, BackAfter = 0.8f;
 constexpr float DrawerOpen = 3, DrawerMoves = 0.3f, Hop = 0.45f, HopsApart = 0.35f;
 
 } // namespace
@@ -61,7 +61,8 @@ void Till::showPaid(int paid) {
     punchScale(paid_->node(), {0.25f, 0.25f}, Settles, 3, 0.3f);
 }
 
-void Till::hideCost() { fadeTo(cost_->node(), 0, FadesIn); }
+void Till::leave() { fadeTo(node(), 0, FadesIn); }
+void Till::comeBack() { fadeTo(node(), 1, FadesIn).delay(BackAfter); }
 
 void Till::showTick() {
     display_->setActive(false);

@@ -39,7 +39,9 @@ public:
     void take(Node& money, bool isCoin, int paid);
     bool HasMinOneNote() const { return notes_->childCount() > 0; }
 
-    void hideCost(); // the card reader would cover half of it
+    // It makes room for the card reader, which would not quite cover it, and comes back while that leaves.
+    void leave();
+    void comeBack();
 
     void showTick();
     // The money hops from the dish into the drawer. 3 s.
