@@ -32,7 +32,9 @@ std::wstring lower(const std::string& text) {
 }
 
 // Neither letter, mark, digit nor symbol: blanks, and signs that only tell how the letters beside them are written.
+// Four letters of Korean and one of Braille are blanks, too.
 bool isInvisible(wchar_t letter) {
+    if (std::wstring_view(L"\u115F\u1160\u3164\uFFA0\u2800").find(letter) != std::wstring_view::npos) return true;
     const auto kind = hb_unicode_general_category(hb_unicode_funcs_get_default(), static_cast<hb_codepoint_t>(letter));
     return kind < HB_UNICODE_GENERAL_CATEGORY_LOWERCASE_LETTER || kind > HB_UNICODE_GENERAL_CATEGORY_OTHER_SYMBOL;
 }

@@ -115,9 +115,9 @@ TEST_F(ChildrenTest, NamesThatWillNotDoChangeNothing) {
     data.CreateNewStudent("Zoë");
     const std::vector<std::string> files = Storage::documents("");
     const std::pair<std::string, NameFault> names[] = {
-        {"", NameFault::Empty},        {" \u3000", NameFault::Empty},     {std::string(25, 'a'), NameFault::TooLong},
-        {"ZOË", NameFault::Taken},     {"../Mia", NameFault::NotAllowed}, {"UserData", NameFault::NotAllowed},
-        {"<b>", NameFault::NotAllowed}};
+        {"", NameFault::Empty},         {" \u3000", NameFault::Empty},     {std::string(25, 'a'), NameFault::TooLong},
+        {"ZOË", NameFault::Taken},      {"../Mia", NameFault::NotAllowed}, {"UserData", NameFault::NotAllowed},
+        {"<b>", NameFault::NotAllowed}, {"\u3164\u2800", NameFault::Empty}};
     for (const auto& [name, fault] : names) {
         EXPECT_EQ(data.faultOfNewName(name), fault) << name;
         EXPECT_FALSE(data.CreateNewStudent(name) || data.OnEditUserDetails(name, "Ben") || data.OnDeleteXml(name) ||
