@@ -42,6 +42,7 @@ TEST(Text, LinesEndWhereTheScriptAllowsIt) {
         {"我们一起（学）", 200, {"我们一起", "（学）"}},
         {"ねえ、りんごを数えて！", 260, {"ねえ、", "りんごを", "数えて！"}},
         {"เรียน\u200Bเลข", 130, {"เรียน\u200B", "เลข"}},
+        {"ฝึก 30 ครั้ง", 170, {"ฝึก ", "30 ครั้ง"}},
         {"Donaudampfschiff", 250, {"Donaudampfschiff"}},
         {"Donaudampfschiff", 45, {"Donau", "dampf", "schiff"}},
         {"", 100, {""}},
