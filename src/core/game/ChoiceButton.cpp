@@ -35,12 +35,13 @@ public:
 private:
     // The places that are nearest to it in the tree are its own: in the duel each child has a board.
     bool belongsAt(Vec2 point) const {
-        for (const Node* around = &node(); around && !around->get<Game>(); around = around->parent()) {
-            const std::vector<AnswerPlace*> places = around->parent()->allInChildren<AnswerPlace>();
-            if (places.empty()) continue;
-            return std::ranges::any_of(places, [point](const AnswerPlace* place) {
-                return place->node().isShown() && place->node().canvasRect().contains(point);
-            });
+        for (const Node* around = node().parent(); around; around = around->parent()) {
+            const std::vector<AnswerPlace*> places = around->allInChildren<AnswerPlace>();
+            if (!places.empty())
+                return std::ranges::any_of(places, [point](const AnswerPlace* place) {
+                    return place->node().isShown() && place->node().canvasRect().contains(point);
+                });
+            if (around->get<Game>()) break;
         }
         return true;
     }
