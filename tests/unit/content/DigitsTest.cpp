@@ -103,15 +103,15 @@ TEST_F(DigitsTest, ATextRunsTheWayOfItsOwnLetters) {
 TEST_F(DigitsTest, ASentenceShowsItsNumbersInTheDigitsOfTheLanguage) {
     Text& text = root.addChild("fact").add<Text>();
     text.node().add<LocaleText_Label>().isAboutUs = true;
-    LocalizationExtention::setTextWithID(text, "txt_Facts_Games");
-    for (const auto& [code, shown] : {std::pair{"HI", "२७"}, {"AR", "٢٧"}, {"FR", "27"}}) {
+    LocalizationExtention::setTextWithID(text, "Math_Task_2_Start");
+    for (const auto& [code, shown] : {std::pair{"HI", "३०"}, {"AR", "٣٠"}, {"FR", "30"}}) {
         languages->ChangeLocale(code);
         EXPECT_NE(text.text().find(shown), std::string::npos) << text.text();
-        EXPECT_NE(text.plain().find("27"), std::string::npos) << text.plain();
+        EXPECT_NE(text.plain().find("30"), std::string::npos) << text.plain();
     }
     ConstantData::isGameplayLocalize = false;
     languages->ChangeLocale("AR");
-    EXPECT_NE(text.text().find("27"), std::string::npos) << "the child plays with Western digits";
+    EXPECT_NE(text.text().find("30"), std::string::npos) << "the child plays with Western digits";
 }
 
 TEST_F(DigitsTest, TextsFollowTheLanguageHiddenOrCopied) {
