@@ -2,6 +2,7 @@
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
+#include "content/packs/Voice.h"
 #include "content/sound/AudioManager.h"
 #include "core/drag/Numbers.h"
 #include "core/drag/RingGame.h"
@@ -80,13 +81,15 @@ private:
                      rightAnswer() + name);
     }
 
-    // "Five", "apples". In some languages the two words would have to agree in their forms.
+    // "Five", "cats". Where the word changes behind its number, the voice has a line of its own for it, "5 Cats", or
+    // leaves it out.
     Routine nameResult() {
         trigger(ring(), "Intro_Shake_Break");
         co_await seconds(speech.sayNumber(shown_.count));
         things()->hop();
-        const float takes = currentLocale().countedAgrees ? 0 : speech.say(announcement());
-        co_await seconds(std::max(takes, NameTakes));
+        const SoundClip* name = Voice::LoadAudioFromContentPack(rightAnswer() + " " + announcement());
+        if (!name && !currentLocale().countedAgrees) name = Voice::LoadAudioFromContentPack(announcement());
+        co_await seconds(std::max(speech.say(name), NameTakes));
     }
 
     ThingKind shown_;
