@@ -122,11 +122,6 @@ void LocaleText_Label::copied(const Component& original) {
     box_ = from.box_;
 }
 
-void LocaleText_Label::created() {
-    const Text* text = node().get<Text>();
-    if (text && language_.empty()) defaultFont = text->style.font;
-}
-
 void LocaleText_Label::activated() {
     LocaleManager::OnLocaleChangedEvent.subscribe(*this, &LocaleText_Label::OnLocaleChanged);
     // What other code has written meanwhile stays until the language changes.
@@ -137,9 +132,14 @@ void LocaleText_Label::activated() {
 void LocaleText_Label::OnLocaleChanged(const Locale& locale) {
     Text* text = node().get<Text>();
     if (!text) return;
-    text->style.font = IsTovikFriendstext || locale.LanguageFont.empty() ? defaultFont : locale.LanguageFont;
-    language_ = locale.languageLocale;
+    dress(*text, locale);
     if (!txtID.empty()) LocalizationExtention::setFormattedTextWithID(*text, txtID, TextFormation(formation));
+}
+
+void LocaleText_Label::dress(Text& text, const Locale& locale) {
+    if (language_.empty()) defaultFont = text.style.font;
+    text.style.font = IsTovikFriendstext || locale.LanguageFont.empty() ? defaultFont : locale.LanguageFont;
+    language_ = locale.languageLocale;
 }
 
 void LocaleText_Label::write(const std::string& what) {
@@ -147,7 +147,7 @@ void LocaleText_Label::write(const std::string& what) {
     if (!text) return;
     const Locale& locale = *LocaleManager::Instance().currentLocale;
     reading_ = what;
-    language_ = locale.languageLocale;
+    if (language_ != locale.languageLocale) dress(*text, locale); // code has written it before it was ever shown
     box_ = node().rect().size();
     if (englishText) return text->setText(what);
     if (const std::u32string all = letters(what); !runsFromTheRight(all, language_)) {

@@ -42,7 +42,6 @@ public:
 
     void read(const Attributes& attributes) override;
     void copied(const Component& original) override;
-    void created() override;
     void activated() override;
     void arrange() override;
 
@@ -51,6 +50,8 @@ public:
     void write(const std::string& text);
 
 private:
+    void dress(Text& text, const Locale& locale); // in the font of that language
+
     std::string defaultFont, reading_, language_; // what was written, and in which language
     Vec2 box_;                                    // the room that the lines were broken for
 };
