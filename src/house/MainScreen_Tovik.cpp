@@ -111,7 +111,7 @@ Routine MainScreen_Tovik::Setlion() {
     co_await seconds(Sec);
     if (Demonstration::isFromDemoScreen) {
         figure.setScale(InRoom);
-        tovik().set("Intro/Tk_Woow_Pop_Bubble_Idle");
+        tovik().play("Intro/Tk_Woow_Pop_Bubble_Idle");
         co_return;
     }
     replaced_ = LionFigure_GamePlay::Instance().node();

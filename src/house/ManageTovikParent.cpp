@@ -268,18 +268,18 @@ void ManageTovikParent::_tovikCharacter_Anim_Complete_callbacks(const std::strin
     const bool chats = clip == SaysHi || clip == SaysName || clip == Wonders;
     if (clip == Idle) {
         const int waited = TovikIdleAnimCounter++;
-        if (!isInRoom) return waited < 3 ? actOn(Idle) : tovik_->set(IdleLook);
+        if (!isInRoom) return waited < 3 ? actOn(Idle) : tovik_->play(IdleLook);
         if (waited >= 20) TovikIdleAnimCounter = 1;
         if (waited == 1) PlayClip("Touch_Hi_iam_Tovik");
         if (waited == 15) PlayClip("Touch_Hi");
         const char* next = waited == 1 ? SaysName : waited == 10 ? Wonders : waited == 15 ? SaysHi : Idle;
-        tovik_->set(next, next == Idle);
+        tovik_->play(next, next == Idle);
     } else if (clip == IdleLook) {
         ++TovikIdleAnimCounter;
-        tovik_->set(Wonders);
+        tovik_->play(Wonders);
     } else if (chats) {
         ++TovikIdleAnimCounter;
-        tovik_->set(clip == SaysName ? IdleLook : Idle, true);
+        tovik_->play(clip == SaysName ? IdleLook : Idle, true);
     } else if (isInRoom && clip.starts_with("Intro/Tovik_Room_Touch/")) {
         TovikIdleAnimCounter = 0;
         actOn(Idle);

@@ -8,11 +8,9 @@ namespace abacoro::parents {
 
 // Raises the hand, waves, and lets it sink after so many seconds.
 inline Routine wave(Ref<Figure> parent, float forSeconds) {
-    parent->set("Hi/Hi_Loop_P");
-    parent->queue("Hi/Hi_Loop", true);
+    parent->playInTurn({"Hi/Hi_Loop_P", "Hi/Hi_Loop"}, true);
     co_await seconds(forSeconds);
-    parent->set("Hi/Hi_Loop_R");
-    parent->queue("Idle", true);
+    parent->playInTurn({"Hi/Hi_Loop_R", "Idle"}, true);
 }
 
 } // namespace abacoro::parents

@@ -22,7 +22,7 @@ protected:
 
 private:
     void rest(const std::string& clip) {
-        if (clip != "Idle") tovik_->set("Idle", true);
+        if (clip != "Idle") tovik_->play("Idle", true);
     }
 
     Child<Machine> slot_{this, "Board/Slot"};
@@ -76,7 +76,7 @@ bool StageScene::answer(Node& piece, Vec2 at) {
     call("clean up", 5, [this] {
         while (effects_->childCount() > 0) effects_->child(0).destroy();
     });
-    tovik_->set("Front_W_S_Hi");
+    tovik_->play("Front_W_S_Hi");
     return true;
 }
 

@@ -26,11 +26,7 @@ float secondsIn(const Words& words) {
     return numberAt(words, words.size() - 1);
 }
 
-void play(Node& node, const Words& words) {
-    Figure& figure = node.need<Figure>();
-    figure.set(nameIn(words));
-    figure.queue("Idle", true);
-}
+void play(Node& node, const Words& words) { node.need<Figure>().playInTurn({nameIn(words), "Idle"}, true); }
 
 void leap(Node& node, const Words& words) {
     valueTo(node, 0, 1, secondsIn(words), [&node, from = node.anchored(), to = placeIn(words)](float t) {
@@ -51,7 +47,7 @@ void shrink(Node& node, const Words&) {
 
 const std::map<std::string, void (*)(Node&, const Words&)> Verbs{
     {"plays", play},
-    {"loops", [](Node& n, const Words& w) { n.need<Figure>().set(nameIn(w), true); }},
+    {"loops", [](Node& n, const Words& w) { n.need<Figure>().play(nameIn(w), true); }},
     {"does", [](Node& n, const Words& w) { n.need<Machine>().play(nameIn(w)); }},
     {"goes", [](Node& n, const Words& w) { moveTo(n, placeIn(w), secondsIn(w)).ease(Ease::Linear); }},
     {"glides", [](Node& n, const Words& w) { moveTo(n, placeIn(w), secondsIn(w)).ease(Ease::InOutSine); }},

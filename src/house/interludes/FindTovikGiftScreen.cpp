@@ -207,8 +207,7 @@ Routine FindTovikGiftScreen::showMirel() {
     call("CloseLid", MirelStays, [this] { trigger(*clickedGiftBox, "CloseLid"); });
     co_await moveYTo(figure->node(), StandsAt, Rises).ease(Ease::Linear);
     co_await scaleTo(figure->node(), Rabbit_Gameplay::UsualScale, MirelGrows).ease(Ease::OutBack);
-    figure->play("R_Saying_No");
-    figure->queue("Idle");
+    figure->playInTurn({"R_Saying_No", "Idle"});
     PlayClip("Mirel_NoNo");
     co_await seconds(MirelStays - Rises - MirelGrows + LidFalls);
     speech_.effect("Box_Close");
@@ -224,8 +223,7 @@ Routine FindTovikGiftScreen::showTovik() {
     Figure& figure = host().tovik();
     figure.node().setAnchored({0, 0});
     figure.node().setScale(Tiny);
-    figure.play("Intro/Tk_Surprise");
-    figure.queue("Intro/Idle");
+    figure.playInTurn({"Intro/Tk_Surprise", "Intro/Idle"});
     speech_.effect("Gift_OpenTovik");
     speech_.effect("Cheering");
     PlayClip("Lion_Surprise", 0.3f);

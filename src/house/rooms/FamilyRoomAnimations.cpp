@@ -62,8 +62,7 @@ private:
         if (!InputController::canInput()) return;
         InputController::DisableInputForDelay(CatBlocks);
         watchFor(PauseAfterCat);
-        Cat->figure->clear();
-        for (const std::string& clip : anyForShow(CatAnswers)) Cat->figure->queue(clip);
+        Cat->figure->playInTurn(anyForShow(CatAnswers));
     }
 
     // The curtains are drawn while the lamp is on.

@@ -146,8 +146,7 @@ protected:
         VisitedRoom::calmDown();
         isDancing() = false;
         if (!GorvoIsOutSideScreen) return;
-        gorvo_->play(GorvoRunsIn);
-        gorvo_->queue("Idle");
+        gorvo_->playInTurn({GorvoRunsIn, "Idle"});
     }
 
 private:

@@ -20,7 +20,7 @@ constexpr float ButtonDelay = 0.75f, LaughsAfter = 1, PopsIn = 0.35f; // seconds
 struct Plaything {
     const char* name;
     float backAfter; // seconds
-    std::vector<const char*> clips;
+    std::vector<std::string> clips;
     const char* sound = nullptr;
     float soundAfter = 0;
 };
@@ -98,8 +98,7 @@ private:
         ReSpawnObject = onTray;
         onTray->setActive(false);
         sound().hush();
-        tovik().clear();
-        for (const char* clip : taken->clips) tovik().queue(clip);
+        tovik().playInTurn(taken->clips);
         if (taken->soundAfter > 0) co_await seconds(taken->soundAfter);
         if (taken->sound) sound().speak(taken->sound);
         co_await seconds(taken->backAfter - taken->soundAfter);

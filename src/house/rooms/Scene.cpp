@@ -8,12 +8,9 @@ namespace {
 // How long the role takes.
 float begin(const Role& role, const Node& room) {
     Figure& figure = role.who == "Tovik" ? CharacterManager::tovik() : room.need<Figure>(role.who);
+    figure.playInTurn(role.clips);
     float length = 0;
-    figure.clear();
-    for (const std::string& clip : role.clips) {
-        figure.queue(clip);
-        length += figure.length(clip);
-    }
+    for (const std::string& clip : role.clips) length += figure.length(clip);
     return length;
 }
 

@@ -38,12 +38,12 @@ void Greeter::goOnAfter(const std::string& clip) {
     if (clip == idle_) return repeat(idle_, IdlesBeforeVariant);
     if (clip == wave_) return repeat(wave_, WavesBeforeVariant);
     ++passes_;
-    figure_->set(clip == raise_ || clip == variantOf(wave_) ? wave_ : idle_);
+    figure_->play(clip == raise_ || clip == variantOf(wave_) ? wave_ : idle_);
 }
 
 void Greeter::repeat(const std::string& clip, int beforeVariant) {
     passes_ = passes_ < beforeVariant ? passes_ + 1 : 0;
-    figure_->set(passes_ == 0 ? variantOf(clip) : clip);
+    figure_->play(passes_ == 0 ? variantOf(clip) : clip);
 }
 
 } // namespace abacoro::house

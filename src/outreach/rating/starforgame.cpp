@@ -106,7 +106,7 @@ private:
         form_->node().setActive(false);
         pop(*thanks_);
         LocalizationExtention::setTextWithID(*txt_5starLoveGame, textId);
-        for (Figure* one : node().allInChildren<Figure>()) one->set("Certificate/Cheer", true);
+        for (Figure* one : node().allInChildren<Figure>()) one->play("Certificate/Cheer", true);
         play(sounds().find("audio_ThumsUp"), clipAfter);
         call("leave", seconds - LeavesIn, [this] { leave(LeavesIn); });
     }

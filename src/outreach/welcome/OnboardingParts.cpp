@@ -125,10 +125,9 @@ private:
 
     void AnimationSequence() {
         rests_ = 0;
-        figure_->set(part().point);
-        for (const char* clip : {part().pointing, part().pointed, part().cheer, part().cheer, part().cheered})
-            figure_->queue(clip);
-        figure_->queue(part().idle, true);
+        const Part& acts = part();
+        figure_->playInTurn({acts.point, acts.pointing, acts.pointed, acts.cheer, acts.cheer, acts.cheered, acts.idle},
+                            true);
         exclaim(part().yeah);
     }
     void onCompleted(const std::string& clip) {

@@ -59,18 +59,17 @@ bool Figure::known(std::string_view clip) const {
     return false;
 }
 
-void Figure::set(std::string_view clip, bool loop) {
-    if (known(clip)) player_->set(clip, loop);
+void Figure::play(std::string_view clip, bool loop) {
+    if (known(clip)) player_->play(clip, loop);
+}
+
+void Figure::playInTurn(const std::vector<std::string>& clips, bool loopsLast) {
+    clear();
+    for (const std::string& clip : clips) queue(clip, loopsLast && &clip == &clips.back());
 }
 
 void Figure::queue(std::string_view clip, bool loop) {
     if (known(clip)) player_->queue(clip, loop);
-}
-
-void Figure::play(std::string_view clip, bool loop) {
-    if (!known(clip)) return;
-    player_->clear();
-    player_->set(clip, loop);
 }
 
 void Figure::setBase(std::string_view clip) {
@@ -104,7 +103,7 @@ void Figure::read(const Attributes& attributes) {
     setBase(attributes.text("base"));
     const std::string clip = attributes.text("clip", "Idle");
     if (has(clip))
-        player_->set(clip, attributes.yes("loop"));
+        player_->play(clip, attributes.yes("loop"));
     else
         attributes.complain(figure_ + " has no clip \"" + clip + "\"");
 }

@@ -5,6 +5,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "stage/scene/Component.h"
 #include "stage/scene/Event.h"
@@ -26,11 +27,10 @@ public:
     ~Figure() override;
 
     // The rules of these stand in FigurePlayer.h. A name without a clip is logged and changes nothing.
-    void set(std::string_view clip, bool loop = false);
+    void play(std::string_view clip, bool loop = false);
+    void playInTurn(const std::vector<std::string>& clips, bool loopsLast = false);
     void queue(std::string_view clip, bool loop = false);
     void clear();
-    // At once, whatever runs, and without telling that something was interrupted.
-    void play(std::string_view clip, bool loop = false);
     bool has(std::string_view clip) const;
     float length(std::string_view clip) const;
     std::string_view current() const;

@@ -41,7 +41,7 @@ void FigurePlayer::tell(FigureNotice::Kind kind, const FigureClip* of, std::stri
     if (const auto handler = notice) handler({kind, of->name, std::string(event)});
 }
 
-bool FigurePlayer::set(std::string_view name, bool loop) {
+bool FigurePlayer::play(std::string_view name, bool loop) {
     const FigureClip* next = data_->clip(name);
     if (!next) return false;
     if (interrupting_) return true;

@@ -28,7 +28,7 @@ public:
     // Puts a clip on. Over a running or a finished, held one this first gives the notice that the old one is
     // interrupted; whatever is played from inside that notice, the clip asked for here wins. An unknown clip changes
     // nothing and gives false.
-    bool set(std::string_view clip, bool loop = false);
+    bool play(std::string_view clip, bool loop = false);
     // Plays a clip after the end of what runs, at once if nothing does. Nothing is interrupted.
     bool queue(std::string_view clip, bool loop = false);
     // Takes everything off without any notice. The figure keeps its pose until the next clip.

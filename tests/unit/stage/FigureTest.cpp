@@ -53,35 +53,35 @@ TEST(Figure, NoticesComeInTheirOrder) {
     const Case cases[] = {
         {"a clip runs once and is held",
          [](Scene& s) {
-             s.player.set("wave");
+             s.player.play("wave");
              s.run(3);
          },
          "+Wave *Wave:Hi *Wave:Bye .Wave ", "Wave"},
         {"a loop completes at the end of every pass",
          [](Scene& s) {
-             s.player.set("walk/to a TREE", true);
+             s.player.play("walk/to a TREE", true);
              s.run(1);
          },
          "+Walk/To a tree .Walk/To a tree .Walk/To a tree ", "Walk/To a tree"},
         {"setting over a running clip interrupts it first",
          [](Scene& s) {
-             s.player.set("Wave");
+             s.player.play("Wave");
              s.run(0.2f);
-             s.player.set("Sit");
+             s.player.play("Sit");
          },
          "+Wave !Wave +Sit ", "Sit"},
         {"a held clip counts as well",
          [](Scene& s) {
-             s.player.set("Walk/To a tree");
+             s.player.play("Walk/To a tree");
              s.run(1);
-             s.player.set("Sit");
+             s.player.play("Sit");
          },
          "+Walk/To a tree .Walk/To a tree !Walk/To a tree +Sit ", "Sit"},
         {"clearing first interrupts nothing",
          [](Scene& s) {
-             s.player.set("Wave");
+             s.player.play("Wave");
              s.player.clear();
-             s.player.set("Sit");
+             s.player.play("Sit");
          },
          "+Wave +Sit ", "Sit"},
         {"the new clip wins whatever the handler of the interruption plays, and the notice comes once",
@@ -89,17 +89,17 @@ TEST(Figure, NoticesComeInTheirOrder) {
              s.onNotice = [&](const FigureNotice& n) {
                  if (n.kind != Kind::Interrupted) return;
                  s.player.clear();
-                 s.player.set("Wave", true);
+                 s.player.play("Wave", true);
                  s.player.queue("Wave");
              };
-             s.player.set("Wave");
-             s.player.set("Sit");
+             s.player.play("Wave");
+             s.player.play("Sit");
              s.run(2.5f);
          },
          "+Wave !Wave +Sit .Sit ", "Sit"},
         {"what is queued follows the end of the pass, without an interruption",
          [](Scene& s) {
-             s.player.set("Walk/To a tree", true);
+             s.player.play("Walk/To a tree", true);
              s.player.queue("Sit");
              s.player.queue("Wave");
              s.run(2.7f);
@@ -107,7 +107,7 @@ TEST(Figure, NoticesComeInTheirOrder) {
          "+Walk/To a tree .Walk/To a tree +Sit .Sit +Wave ", "Wave"},
         {"queued behind a held clip it starts at once",
          [](Scene& s) {
-             s.player.set("Walk/To a tree");
+             s.player.play("Walk/To a tree");
              s.run(1);
              s.player.queue("Sit");
          },
@@ -115,9 +115,9 @@ TEST(Figure, NoticesComeInTheirOrder) {
         {"a handler starts the next clip from inside the end",
          [](Scene& s) {
              s.onNotice = [&](const FigureNotice& n) {
-                 if (n.kind == Kind::Completed) s.player.clear(), s.player.set(n.clip == "Sit" ? "Wave" : "Sit");
+                 if (n.kind == Kind::Completed) s.player.clear(), s.player.play(n.clip == "Sit" ? "Wave" : "Sit");
              };
-             s.player.set("Walk/To a tree");
+             s.player.play("Walk/To a tree");
              s.run(2.6f);
          },
          "+Walk/To a tree .Walk/To a tree +Sit .Sit +Wave ", "Wave"},
@@ -126,21 +126,21 @@ TEST(Figure, NoticesComeInTheirOrder) {
              s.onNotice = [&](const FigureNotice& n) {
                  if (n.kind == Kind::Event) s.player.clear();
              };
-             s.player.set("Wave", true);
+             s.player.play("Wave", true);
              s.run(3);
          },
          "+Wave *Wave:Hi ", ""},
         {"handlers leave while they are called",
          [](Scene& s) {
              s.onNotice = [&](const FigureNotice&) { s.player.notice = nullptr; };
-             s.player.set("Wave");
+             s.player.play("Wave");
              s.run(3);
          },
          "+Wave ", "Wave"},
         {"an unknown clip changes nothing",
          [](Scene& s) {
-             s.player.set("Wave");
-             EXPECT_FALSE(s.player.set("Fly"));
+             s.player.play("Wave");
+             EXPECT_FALSE(s.player.play("Fly"));
              EXPECT_EQ(s.player.length("Fly"), 0);
          },
          "+Wave ", "Wave"},
@@ -156,7 +156,7 @@ TEST(Figure, NoticesComeInTheirOrder) {
 
 TEST(Figure, LongStepsLoseNoTime) {
     Scene scene;
-    scene.player.set("Walk/To a tree", true);
+    scene.player.play("Walk/To a tree", true);
     scene.player.advance(1.3f);
     scene.player.queue("Sit");
     scene.player.advance(0.4f);
@@ -169,12 +169,11 @@ public:
     void created() override {
         figure = node().get<Figure>();
         figure->clipCompleted.subscribe(*this, &Dancer::next);
-        figure->set("Clapping");
+        figure->play("Clapping");
     }
     void next(const std::string& clip) {
         finished.push_back(clip);
-        figure->clear();
-        figure->set(clip == "Clapping" ? "Saying_No" : "Clapping");
+        figure->play(clip == "Clapping" ? "Saying_No" : "Clapping");
     }
     Ref<Figure> figure;
     std::vector<std::string> finished;
@@ -286,7 +285,7 @@ TEST(Figure, NoHandFlipsWithinAFrame) {
     for (const char* clip : {"Intro/Tk_Jump_Jump_Jump_Kangaroo_R", "Intro/Tk_Woow_Pop_Bubble", "Intro/Tk_Peekaboo",
                              "Toy_Garden/Tk_Car_Drive_EB"}) {
         FigurePlayer player(tovik);
-        ASSERT_TRUE(player.set(clip, false));
+        ASSERT_TRUE(player.play(clip, false));
         const auto hand = [&] {
             FigureHands things;
             return FigureStance(player.shown(things), tovik->look().build()).arms[1].handHeading();
@@ -315,9 +314,9 @@ TEST(Figure, TheMouthRestsWhenTheVoiceHasEnded) {
         }
         return most - least;
     };
-    player.set("Hello");
+    player.play("Hello");
     EXPECT_GT(movesBy(false), 0.3f) << "without a voice";
-    player.set("Hello");
+    player.play("Hello");
     EXPECT_GT(movesBy(true), 0.3f);
     movesBy(false); // it closes
     EXPECT_LT(movesBy(false), 0.05f) << "the line is over";
@@ -326,14 +325,14 @@ TEST(Figure, TheMouthRestsWhenTheVoiceHasEnded) {
 TEST(Figure, HoldsOnWhileItWalksAndLeavesTheHookToCode) {
     ASSERT_TRUE(Resources::open());
     FigurePlayer player(figureNamed("Tovik"));
-    player.set("Shoping_math/Tk_Walk_Left_Cart", true);
+    player.play("Shoping_math/Tk_Walk_Left_Cart", true);
     for (int i = 0; i < 20; ++i) {
         player.advance(0.13f);
         EXPECT_LT(length(*player.point("hands") - Vec2{168, 252}), 5) << i;
     }
 
     player.setBase("Fish/InTheBoat");
-    player.set("Idle", true);
+    player.play("Idle", true);
     player.advance(1);
     const Vec2 hook = *player.point("hook");
     EXPECT_LT(hook.y, player.point("rod")->y - 200) << "the rod stays in his hand in a clip that knows nothing of it";
@@ -343,7 +342,7 @@ TEST(Figure, HoldsOnWhileItWalksAndLeavesTheHookToCode) {
     EXPECT_EQ(*player.point("hook"), hook);
 
     player.setBase("");
-    player.set("M_M_B_2", true);
+    player.play("M_M_B_2", true);
     for (const Vec2 onSlate : {Vec2{-250, 390}, Vec2{-230, 260}, Vec2{-270, 320}}) {
         player.place("chalk", onSlate);
         player.advance(0.45f);

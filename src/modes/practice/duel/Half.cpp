@@ -149,10 +149,7 @@ void Half::answerWrong(Node& shirt) {
 
 void Half::showAnswer(int answer) { ArabicLanguageController::showNumber(equation_->need<Text>("Answer"), answer); }
 
-void Half::react(const std::string& clip) {
-    friend_->play(clip);
-    friend_->queue("Duel/Watches", true);
-}
+void Half::react(const std::string& clip) { friend_->playInTurn({clip, "Duel/Watches"}, true); }
 void Half::keepOn(const std::string& clip) { friend_->play(clip, true); }
 
 void Half::clear() {

@@ -25,11 +25,6 @@ Node& airAround(const Node& node) {
 
 } // namespace
 
-void perform(Figure& figure, std::initializer_list<std::string_view> clips, bool loopsLast) {
-    figure.clear();
-    for (const std::string_view& clip : clips) figure.queue(clip, loopsLast && &clip == clips.end() - 1);
-}
-
 bool evenOdds() { return drawIndex(2) == 1; }
 bool isInView(const Node& node) { return node.isShown() && node.canvasRect().overlaps(world().canvas().rect()); }
 

@@ -1,7 +1,6 @@
-// What everybody on the hill has in common: chains of clips, idling, sounds and snow.
+// What everybody on the hill has in common: idling, sounds and snow.
 #pragma once
 
-#include <initializer_list>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -11,9 +10,6 @@
 #include "stage/scene/Tween.h"
 
 namespace abacoro::tracksnow::snow {
-
-// These clips in turn, from now on. The last one is an idle, or is looped.
-void perform(Figure& figure, std::initializer_list<std::string_view> clips, bool loopsLast = false);
 
 bool evenOdds();
 

@@ -26,11 +26,11 @@ protected:
     void activated() override {
         allowInput = true;
         popUp(PopSeconds);
-        perform(*figure_, {"Bunny_Pop_Up", "Bunny_Idle"});
+        figure_->playInTurn({"Bunny_Pop_Up", "Bunny_Idle"});
     }
 
     Routine struck() override {
-        perform(*figure_, {"Bunny_Hit", "Bunny_Idle"});
+        figure_->playInTurn({"Bunny_Hit", "Bunny_Idle"});
         co_await seconds(StaysAfterHit);
         co_await goDown(PopSeconds);
     }
@@ -84,7 +84,7 @@ protected:
 
     Routine struck() override {
         stopTweens(node());
-        perform(*figure_, {slide_->hit, "Penguin_Run"});
+        figure_->playInTurn({slide_->hit, "Penguin_Run"});
         co_await seconds(RunsAfter);
         moveYTo(node(), RunsAt, 0.2f).ease(Ease::Linear);
         co_await leaveTo(end(), RunSpeed);

@@ -28,13 +28,13 @@ public:
 
     void HitTansa() override {
         beBusy(BusyThrowing);
-        perform(*gorvo_, {"N/G1_N_Throw_Side_Up", Laugh, Idle});
+        gorvo_->playInTurn({"N/G1_N_Throw_Side_Up", Laugh, Idle});
     }
 
     void HitbyTansa() override {
         if (isTarget) return;
         beBusy(BusyWhenHit);
-        perform(*gorvo_, {evenOdds() ? "N/G1_N_Sit_Hit_Sit_1" : "N/G1_N_Sit_Hit_Sit_2", Laugh, Idle});
+        gorvo_->playInTurn({evenOdds() ? "N/G1_N_Sit_Hit_Sit_1" : "N/G1_N_Sit_Hit_Sit_2", Laugh, Idle});
     }
 
 protected:
@@ -43,7 +43,7 @@ protected:
         seat_ = gorvo_->node().anchored();
         dogTouch_->clicked.subscribe(*this, [this] { throwAt(*dog_, DogHit); });
         watch_->changed.subscribe(*this, [this](bool inView) {
-            if (inView && !isTarget) perform(*gorvo_, {"G1_N_Sit_Wonder", Idle});
+            if (inView && !isTarget) gorvo_->playInTurn({"G1_N_Sit_Wonder", Idle});
         });
         dogSounds_->sounded.subscribe(*this, [this](std::string_view sound) {
             if (sound == "Dog_Run_Snow") puff("Dog_Running_Snow", dog_->node());
@@ -71,14 +71,14 @@ protected:
 
     // Next to Tovik he only laughs.
     void tapped() override {
-        if (node().anchored().x <= SafeUpTo && !isTarget) perform(*gorvo_, {Laugh, Idle});
+        if (node().anchored().x <= SafeUpTo && !isTarget) gorvo_->playInTurn({Laugh, Idle});
         throwAt(*gorvo_, GorvoHit);
     }
 
     Routine struck() override {
         start(fallOff());
         stopTweens(node());
-        perform(*dog_, {mishap_->dogClip, "Dog_Run"});
+        dog_->playInTurn({mishap_->dogClip, "Dog_Run"});
         co_await seconds(mishap_->boltsAfter);
         spray_->setActive(true);
         dogSounds_->utter(evenOdds() ? "dog_barking_1" : "dog_barking_2");
@@ -96,7 +96,7 @@ private:
         Node& gorvo = gorvo_->node();
         const bool goesBack = node().anchored().x >= SafeUpTo;
         gorvo.setParent(*node().parent());
-        perform(*gorvo_, {"G1_N_Sit_HitB", goesBack ? "G1_N_Exit_Left" : "G1_N_Exit_Right"});
+        gorvo_->playInTurn({"G1_N_Sit_HitB", goesBack ? "G1_N_Exit_Left" : "G1_N_Exit_Right"});
         const Vec2 from = gorvo.anchored();
         moveTo(gorvo, {std::min(from.x + mishap_->gorvoFalls, InSightUpTo), from.y + FallDrop}, FallSeconds);
         co_await seconds(ExitAfter);

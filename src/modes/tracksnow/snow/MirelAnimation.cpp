@@ -21,13 +21,13 @@ public:
 
     void HitTansa() override {
         beBusy(BusyThrowing);
-        perform(*figure_, {Throw, "Mx_N_Board_Laugh_To_tovik_2", Idle});
+        figure_->playInTurn({Throw, "Mx_N_Board_Laugh_To_tovik_2", Idle});
     }
 
     void HitbyTansa() override {
         if (!allowInput) return;
         beBusy(BusyWhenHit);
-        perform(*figure_, {"Mx_N_Hit_Ball", Gloat, Idle});
+        figure_->playInTurn({"Mx_N_Hit_Ball", Gloat, Idle});
     }
 
 protected:
@@ -40,7 +40,7 @@ protected:
     }
 
     Routine struck() override {
-        perform(*figure_, {"Mx_N_Hit_Ball", RunOff}, true);
+        figure_->playInTurn({"Mx_N_Hit_Ball", RunOff}, true);
         co_await seconds(StaysAfterHit);
         co_await leaveTo(Outside, ExitSpeed);
     }
@@ -54,10 +54,10 @@ private:
         co_await goTo(StandsAt, RunSpeed);
         isTeasing_ = teases;
         if (!teases) {
-            perform(*figure_, {Halt, Idle});
+            figure_->playInTurn({Halt, Idle});
             co_return beBusy(figure_->length(Halt));
         }
-        perform(*figure_, {Halt, Throw, Gloat, Idle});
+        figure_->playInTurn({Halt, Throw, Gloat, Idle});
         beBusy(figure_->length(Halt) + figure_->length(Throw) + figure_->length(Gloat));
         co_await seconds(ThrowsAtTovikAfter);
         if (hero().allowInput())

@@ -37,7 +37,7 @@ private:
         node().setAnchored({Outside, node().anchored().y});
         figure_->play("Ta_N_Run_Left", true);
         co_await goTo(StandsAt, RunSpeed);
-        perform(*figure_, {"Ta_N_Run_Left_R", Idle});
+        figure_->playInTurn({"Ta_N_Run_Left_R", Idle});
         allowInput = true;
     }
 
@@ -48,9 +48,9 @@ private:
             co_await seconds(Playmate::ThrowsAfter);
             co_await fly(mate->figure(), "rightHand", hitPos(),
                          mate->node().name() == "Mirel" ? MirelsBallFlies : BallFlies);
-            perform(*figure_, {"Ta_N_Hit_Ball", evenOdds() ? Giggle : Cheer, Idle});
+            figure_->playInTurn({"Ta_N_Hit_Ball", evenOdds() ? Giggle : Cheer, Idle});
         } else {
-            perform(*figure_, {Giggle, Idle});
+            figure_->playInTurn({Giggle, Idle});
             co_await seconds(figure_->length(Giggle));
         }
         allowInput = true;
@@ -71,7 +71,7 @@ private:
     Routine ThrowSnowBallTo() {
         allowInput = false;
         const bool showsOff = evenOdds();
-        perform(*figure_, {showsOff ? "Ta_N_Throw_Ball_2" : "Ta_N_Throw_Ball", showsOff ? Cheer : Giggle, Idle});
+        figure_->playInTurn({showsOff ? "Ta_N_Throw_Ball_2" : "Ta_N_Throw_Ball", showsOff ? Cheer : Giggle, Idle});
         co_await seconds(WindUp);
         if (const Ref<Playmate> mate = partner(false)) {
             co_await fly(*figure_, "leftHand", mate->hitPos(), BallFlies);

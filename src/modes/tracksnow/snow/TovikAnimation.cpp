@@ -44,28 +44,28 @@ void TovikAnimation::created() {
 void TovikAnimation::TovikIdle() {
     allowInput_ = isAtViewer_ = false;
     idling_->countAnew();
-    perform(*figure_, {Idle});
+    figure_->play(Idle);
 }
 
 void TovikAnimation::RightAniamtion() {
     const bool jumps = rightAnimationCount_++ % 2 == 1;
-    perform(*figure_, {jumps ? "Common/Happy_Jumping" : "Common/Clapping", Idle});
+    figure_->playInTurn({jumps ? "Common/Happy_Jumping" : "Common/Clapping", Idle});
     speech_.effect(jumps ? "JumpSound" : "ClapSound");
 }
 
 void TovikAnimation::WrongAniamtion() {
-    perform(*figure_, {wrongAnimationCount_++ % 2 == 1 ? "Common/Saying_No_1" : "Common/Saying_No", Idle});
+    figure_->playInTurn({wrongAnimationCount_++ % 2 == 1 ? "Common/Saying_No_1" : "Common/Saying_No", Idle});
     speech_.say(sounds().find("LionNoNo"));
 }
 
 void TovikAnimation::TovikClimbHill() {
-    perform(*figure_, {"Common/Tk_N_Woo_Hoo", "Walk_Left/Tk_Walk_Left_P", Walk, Walk, Walk, Walk,
-                       "Walk_Left/Tk_Walk_Left_R", Idle});
+    figure_->playInTurn(
+        {"Common/Tk_N_Woo_Hoo", "Walk_Left/Tk_Walk_Left_P", Walk, Walk, Walk, Walk, "Walk_Left/Tk_Walk_Left_R", Idle});
 }
 
 void TovikAnimation::TovikClimbHillFinal() {
     speech_.say(sounds().find("wohooo_jump"));
-    perform(*figure_, {"Common/Tk_N_Woo_Hoo", "Walk_Left/Tk_Walk_Left_P", Walk}, true);
+    figure_->playInTurn({"Common/Tk_N_Woo_Hoo", "Walk_Left/Tk_Walk_Left_P", Walk}, true);
 }
 
 void TovikAnimation::SlideDownHill(ActiveSlideDownObject vehicle) {
@@ -76,19 +76,19 @@ void TovikAnimation::SlideDownHill(ActiveSlideDownObject vehicle) {
     spray_->setActive(true);
     switch (vehicle) {
     case ActiveSlideDownObject::Ski:
-        return perform(*figure_, {"Skiing/Tk_Skiing_P", "Skiing/Tk_Skiing"}, true);
+        return figure_->playInTurn({"Skiing/Tk_Skiing_P", "Skiing/Tk_Skiing"}, true);
     case ActiveSlideDownObject::Sled1:
-        return perform(*figure_,
-                       {"Sled1/Tk_Sled1_Yeah_P", "Sled1/Tk_Sled1_Yeah",
-                        evenOdds() ? "Sled1/Tk_Sled1_Yeah_Snow" : "Sled1/Tk_Sled1_Yeah_EB", "Sled1/Tk_Sled1_Yeah"},
-                       true);
+        return figure_->playInTurn({"Sled1/Tk_Sled1_Yeah_P", "Sled1/Tk_Sled1_Yeah",
+                                    evenOdds() ? "Sled1/Tk_Sled1_Yeah_Snow" : "Sled1/Tk_Sled1_Yeah_EB",
+                                    "Sled1/Tk_Sled1_Yeah"},
+                                   true);
     case ActiveSlideDownObject::Sled2:
-        return perform(*figure_, {"Sled2/Tk_Sled2_P", "Sled2/Tk_Sled2_Push", "Sled2/Tk_Sled2"}, true);
+        return figure_->playInTurn({"Sled2/Tk_Sled2_P", "Sled2/Tk_Sled2_Push", "Sled2/Tk_Sled2"}, true);
     }
 }
 
 void TovikAnimation::EndSlideDownHill() {
-    perform(*figure_, {GettingOff[std::size_t(vehicle_)], Idle});
+    figure_->playInTurn({GettingOff[std::size_t(vehicle_)], Idle});
     spray_->setActive(false);
     puff("Tovik_SLider_Snow_1", node());
     allowInput_ = true;
@@ -110,7 +110,7 @@ Vec2 TovikAnimation::hand() const { return figure_->node().toCanvas()(figure_->p
 void TovikAnimation::OnTovikClick() {
     if (!allowInput_ || isCallPending("AllowSelfInput")) return;
     call("AllowSelfInput", SelfTapPause, [] {});
-    perform(*figure_, {"Snow_Ball/Tk_Snow_Up", Idle});
+    figure_->playInTurn({"Snow_Ball/Tk_Snow_Up", Idle});
     puff("Tk_Snow_Up", node());
 }
 
@@ -121,7 +121,7 @@ Routine TovikAnimation::throwing(ThrowType type, Ref<Node> hitPos) {
     threw.raise();
     if (++throws_ >= ThrowsToEnd) allowInput_ = false;
     const Throw& how = evenOdds() ? Quick : Playful;
-    perform(*figure_, {how.clip});
+    figure_->play(how.clip);
     if (type == ThrowType::tovikHitsBunny) figure_->queue("Snow_Ball/Tk_Throw_Bunny_R");
     if (type == ThrowType::tovikHitsGorvoPeng) figure_->queue("Snow_Ball/Tk_Throw_Gorvo_Penguin_R");
     figure_->queue(Idle);
@@ -140,14 +140,14 @@ Routine TovikAnimation::beingHit(ThrowType by, Vec2 from) {
     puff("SnowBalll_Hit", node().need(evenOdds() ? "HitPos" : "HitPos_1"));
     speech_.effect("Snowball_Hit_Common");
     if (isAtViewer_) co_return; // nothing puts him off his last throw
-    perform(*figure_,
-            {by == ThrowType::tovikHitbyTree ? "Snow_Ball/Tk_Hit_Ball_Tree" : "Snow_Ball/Tk_Hit_Ball_Mirel", Idle});
+    figure_->playInTurn(
+        {by == ThrowType::tovikHitbyTree ? "Snow_Ball/Tk_Hit_Ball_Tree" : "Snow_Ball/Tk_Hit_Ball_Mirel", Idle});
 }
 
 Routine TovikAnimation::EndScreenAnimation() {
     co_await seconds(LastThrowAfter);
     isAtViewer_ = true;
-    perform(*figure_, {AtViewer.clip, Idle});
+    figure_->playInTurn({AtViewer.clip, Idle});
     co_await seconds(AtViewer.leavesAfter);
     threwAtViewer.raise(hand());
 }
