@@ -4,7 +4,6 @@
 
 #include "base/InputController.h"
 #include "content/locale/English.h"
-#include "content/sound/BgmusicChange.h"
 #include "core/game/Game.h"
 #include "modes/column/pyramid/AnswerPanel.h"
 #include "modes/column/pyramid/PyramidBoard.h"
@@ -170,7 +169,6 @@ Routine AdditionPyramidMode::nextRound(From) {
     answers_->leave();
     gameFrame().showHomeSlider(false);
     if (rewardComes()) {
-        start(BgmusicChange::Instance().StartPlayAgain());
         board_->fadeAway();
         co_return;
     }

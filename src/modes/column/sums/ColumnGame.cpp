@@ -4,7 +4,6 @@
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/English.h"
-#include "content/sound/BgmusicChange.h"
 #include "modes/column/sums/ColumnHelp.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -203,7 +202,6 @@ Routine ColumnGame::nextRound(From from) {
     if (from == From::Board) co_await moveXTo(*QuestionPanel, -BookAway, AfterNext).ease(Ease::InBack);
     QuestionPanel->setAnchored({BookAway, QuestionPanel->anchored().y});
     gameFrame().showHomeSlider(false);
-    start(BgmusicChange::Instance().StartPlayAgain());
     if (rewardComes()) co_return;
     setOut(WalkBlock, SceneryAfter);
     co_await seconds(Walk);

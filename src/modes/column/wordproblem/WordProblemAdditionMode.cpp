@@ -7,7 +7,6 @@
 #include "base/InputController.h"
 #include "content/locale/English.h"
 #include "content/locale/LocalizationExtention.h"
-#include "content/sound/BgmusicChange.h"
 #include "core/game/AnswerButton.h"
 #include "core/game/Game.h"
 #include "data/ConstantData.h"
@@ -239,7 +238,7 @@ Routine WordProblemAdditionMode::nextRound(From from) {
     }
     levelCount = stepLevel(operation_, levelCount);
     gameFrame().showHomeSlider(false);
-    if (rewardComes()) co_return void(start(BgmusicChange::Instance().StartPlayAgain()));
+    if (rewardComes()) co_return;
 
     setOut(WalkBlock, SceneryAfter);
     co_await seconds(WalkTakes);

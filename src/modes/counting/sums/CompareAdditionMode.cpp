@@ -3,7 +3,6 @@
 #include <string>
 
 #include "base/InputController.h"
-#include "content/sound/BgmusicChange.h"
 #include "core/game/PieceGame.h"
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
@@ -183,10 +182,7 @@ Routine CompareAdditionMode::nextRound(From from) {
         moveXTo(*QuestionPanel, RaftsLeaveTo, RaftsLeave).ease(Ease::InQuad);
         showButtons(false);
     }
-    if (rewardComes()) {
-        start(BgmusicChange::Instance().StartPlayAgain());
-        co_return;
-    }
+    if (rewardComes()) co_return;
     setOut(WalkBlock, 0);
     co_await seconds(Walk);
     InputController::DisableInputForDelay(NewSetBlock);

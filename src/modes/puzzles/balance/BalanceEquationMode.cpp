@@ -6,7 +6,6 @@
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/English.h"
-#include "content/sound/BgmusicChange.h"
 #include "core/game/PieceGame.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
@@ -203,7 +202,6 @@ Routine BalanceEquationMode::nextRound(From) {
     gameFrame().showHomeSlider(false);
     hidePaging();
     if (rewardComes()) {
-        start(BgmusicChange::Instance().StartPlayAgain());
         QuestionPanel->leave();
         co_return;
     }
