@@ -62,9 +62,8 @@ Routine Intro_Video_Friends::StartVideoAnimations() {
     Tovik->node().setScale(look.tovik);
     for (std::size_t i = 0; i < image_.size(); ++i) {
         image_[i]->setImage(look.things + std::to_string(i + 1));
-        image_[i]->node().setScale(0);
         const float wait = 0.5f + 0.15f * float(i);
-        scaleTo(image_[i]->node(), 1, 0.4f).ease(Ease::OutBack).delay(wait);
+        growIn(image_[i]->node(), 0.4f).delay(wait);
         sound("ObjectPopSound", 0.5f, wait);
     }
     sound(look.clip);

@@ -137,9 +137,7 @@ Routine LoadingScreen::BarFill() {
     stops.push_back(100);
 
     co_await seconds(BarWait);
-    bar_->setActive(true);
-    bar_->setScale(0);
-    scaleTo(*bar_, 1, 0.3f).ease(Ease::OutBack);
+    growIn(*bar_, 0.3f);
     showProgress(0);
     co_await seconds(0.05f);
     const double begun = world().clock.game; // where frames take long, the waits must not add up

@@ -49,9 +49,7 @@ void FeedbackForm::onAnswer(const Device::Answer& answer) {
     showSendButton();
     if (answer.ok()) return arrived.raise();
     log("the message to " + address_ + " was not taken: status " + std::to_string(answer.status));
-    trouble_->setActive(true);
-    trouble_->setScale(0);
-    scaleTo(*trouble_, 1, PopSeconds).ease(Ease::OutBack);
+    growIn(*trouble_, PopSeconds);
 }
 
 } // namespace abacoro

@@ -169,8 +169,7 @@ void NativeShareController::showToast(const char* path) {
     hideToast();
     toast_ = spawn(path, GameUIController::Instance().UICanvas());
     if (!toast_) return;
-    toast_->setScale(0);
-    scaleTo(*toast_, 1, ToastPop).ease(Ease::OutBack);
+    growIn(*toast_, ToastPop);
 }
 
 void NativeShareController::hideToast() {

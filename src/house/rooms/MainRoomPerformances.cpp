@@ -43,12 +43,6 @@ constexpr Laugh Laughs[] = {{"N2/Tk_N_ROLF", "Tk_N_ROLF", true},
 
 TovikRoomCharacterAnimations& character() { return TovikRoomCharacterAnimations::Instance(); }
 
-Tween popIn(Node& node) {
-    node.setActive(true);
-    node.setScale(0);
-    return scaleTo(node, 1, PopsIn).ease(Ease::OutBack);
-}
-
 // The monkey jumps as the finger comes down; his button is for the keyboard.
 class PressedAtOnce : public Component {
 protected:
@@ -107,7 +101,7 @@ private:
 
     void SetActiveGameObejct() {
         Node& thing = *std::exchange(ReSpawnObject, nullptr);
-        popIn(thing).then([] { TovikRoomAnimations::Instance().showFocus(); });
+        growIn(thing, PopsIn).then([] { TovikRoomAnimations::Instance().showFocus(); });
         thing.need("TransitionParticle").setActive(true);
         sound().playOnce("House_AppearSound");
         character().endPerformance();
@@ -117,7 +111,7 @@ private:
         co_await seconds(ButtonDelay);
         sound().hush();
         sound().PlayClip("DanceSound", false);
-        popIn(*character().Radio);
+        growIn(*character().Radio, PopsIn);
         tovik().play(anyOf(OwnDances));
     }
 

@@ -46,8 +46,7 @@ void StarForRateUs::light(int stars) {
         lit.setActive(i < stars);
         if (i < before || i >= stars) continue;
         stopTweens(lit);
-        lit.setScale(0);
-        scaleTo(lit, 1, PopSeconds).delay(float(i - before) * PopsApart).ease(Ease::OutBack);
+        growIn(lit, PopSeconds).delay(float(i - before) * PopsApart);
     }
 }
 

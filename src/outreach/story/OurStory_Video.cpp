@@ -212,10 +212,7 @@ private:
     }
 
     static void pop(Node& thing, bool isShown) {
-        if (isShown && !thing.isShown()) {
-            thing.setScale(0);
-            scaleTo(thing, 1, PopsIn).ease(Ease::OutBack);
-        }
+        if (isShown && !thing.isShown()) growIn(thing, PopsIn);
         thing.setActive(isShown);
     }
 

@@ -54,8 +54,7 @@ void showChoice(Node& card, const ModeButton& game) {
 
 void popIn(Node& node, float delay = 0) {
     stopTweens(node);
-    node.setScale(0);
-    scaleTo(node, 1, PopSeconds).delay(delay).ease(Ease::OutBack);
+    growIn(node, PopSeconds).delay(delay);
 }
 
 class VisibleModeNew : public Component {
@@ -126,7 +125,6 @@ private:
     void refuse(Node& card) {
         if (MiniMumModesText->isSwitchedOn()) return;
         punchTurn(card, 4, 0.4f);
-        MiniMumModesText->setActive(true);
         popIn(*MiniMumModesText);
         call("DeActiveMinTextObject", MessageSeconds, [this] { DeActiveMinTextObject(); });
     }

@@ -40,10 +40,8 @@ private:
     }
 
     static void offer(Node& button, bool on) {
-        if (button.isSwitchedOn() == on) return;
+        if (on && !button.isSwitchedOn()) growIn(button, ButtonPop);
         button.setActive(on);
-        button.setScale(0);
-        scaleTo(button, 1, ButtonPop).ease(Ease::OutBack);
     }
 
     void send(Button& button, WayOut way) {

@@ -177,6 +177,11 @@ Tween moveCanvasTo(Node& node, Vec2 to, float seconds) {
 }
 Tween scaleTo(Node& node, Vec2 to, float seconds) { return change<&Node::scale, SetScale>(node, to, seconds); }
 Tween scaleTo(Node& node, float to, float seconds) { return scaleTo(node, Vec2{to, to}, seconds); }
+Tween growIn(Node& node, float seconds) {
+    node.setActive(true);
+    node.setScale(0);
+    return scaleTo(node, 1, seconds).ease(Ease::OutBack);
+}
 Tween scaleXTo(Node& node, float to, float seconds) {
     return changeAxis<&Node::scale, SetScale, &Vec2::x>(node, to, seconds);
 }

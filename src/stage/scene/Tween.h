@@ -103,6 +103,7 @@ Tween scaleTo(Node& node, Vec2 scale, float seconds);
 Tween scaleTo(Node& node, float scale, float seconds);
 Tween scaleXTo(Node& node, float scale, float seconds);
 Tween scaleYTo(Node& node, float scale, float seconds);
+Tween growIn(Node& node, float seconds); // shows it: from nothing, a little too large, to its true size
 Tween turnTo(Node& node, float degrees, float seconds);
 Tween sizeTo(Node& node, Vec2 size, float seconds);
 Tween fadeTo(Node& node, float opacity, float seconds); // with everything below it

@@ -46,8 +46,7 @@ private:
         if (canClose == button.isSwitchedOn()) return;
         button.setActive(canClose);
         if (!canClose) return;
-        button.setScale(0);
-        scaleTo(button, 1, PopSeconds).ease(Ease::OutBack);
+        growIn(button, PopSeconds);
         node().need<ExplicitKeyboardNavigation>().SelectFirstSelectableAfterDelay(PopSeconds);
     }
 

@@ -84,10 +84,7 @@ void markLanguage(Node& button, bool isSelected) {
     button.need<Text>("Text_Sub").style.color = colors.sub;
     button.need("Selected").setActive(isSelected);
     Node& tick = button.need("Checkbox");
-    if (isSelected && !tick.isSwitchedOn()) {
-        tick.setScale(0);
-        scaleTo(tick, 1, TickSeconds).ease(Ease::OutBack);
-    }
+    if (isSelected && !tick.isSwitchedOn()) growIn(tick, TickSeconds);
     tick.setActive(isSelected);
 }
 

@@ -22,9 +22,7 @@ protected:
 private:
     void thank() {
         form_->node().setActive(false);
-        thankYou_->setActive(true);
-        thankYou_->setScale(0);
-        scaleTo(*thankYou_, 1, PopSeconds).ease(Ease::OutBack);
+        growIn(*thankYou_, PopSeconds);
         CloseCall(ThanksSeconds);
     }
 

@@ -71,13 +71,11 @@ void PyramidBoard::ask(std::size_t step) {
 
 Routine PyramidBoard::markPair(std::size_t step) {
     Node& sign = *signs_.at(step);
-    sign.setScale(0);
-    sign.setActive(true);
     frame_->setAnchored(sign.anchored());
     frame_->setActive(true);
     // The plus of the sum before would lie on the frame, as if three numbers were to be added.
     if (step > 0 && Steps[step - 1].second == Steps[step].first) fadeTo(*signs_[step - 1], 0, SignGrows);
-    co_await scaleTo(sign, 1, SignGrows).ease(Ease::Linear);
+    co_await growIn(sign, SignGrows).ease(Ease::Linear);
     Speech(*this).effect("jointAudio");
 }
 

@@ -43,9 +43,7 @@ void Beads::lay(int first, int count) {
     for (int i = 0; i < count; ++i) {
         Node& one = bead(first + i);
         one.need<Picture>().tint = joinsOthers ? more_ : ones_;
-        one.setActive(true);
-        one.setScale(0);
-        scaleTo(one, 1, Pop).ease(Ease::OutBack).delay(Stagger * float(i));
+        growIn(one, Pop).delay(Stagger * float(i));
     }
 }
 

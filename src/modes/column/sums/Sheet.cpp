@@ -101,11 +101,9 @@ void Sheet::suggest(Cell box, Vec2 from, float flight) {
     ArabicLanguageController::showNumber(text, sum_.digitAt(box));
     Node& digit = text.node();
     stopTweens(digit);
-    digit.setActive(true);
     digit.setOpacity(1);
     digit.setPosition(from);
-    digit.setScale(0);
-    scaleTo(digit, 1, Settle).ease(Ease::OutBack);
+    growIn(digit, Settle);
     speech_.effect("Column_Hop");
     // It leaves its note at once, so that it is never read as a part of it. The carry has to jump over it.
     const float height = digit.anchored().y, bow = box == Cell::AboveTens ? CarryBow : 0;

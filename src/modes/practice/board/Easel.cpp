@@ -38,10 +38,8 @@ void Easel::present(const Sheet& sheet) {
 
 Routine Easel::displayBoardLine() {
     co_await seconds(LineAfter);
-    boardCenterLine->setScale(0);
     boardCenterLine->setOpacity(0);
-    boardCenterLine->setActive(true);
-    scaleTo(*boardCenterLine, 1, LineSeconds);
+    growIn(*boardCenterLine, LineSeconds).ease(Ease::OutQuad);
     fadeTo(*boardCenterLine, 1, LineSeconds);
 }
 

@@ -28,8 +28,7 @@ void Target::showWhole() {
 void Target::swellAt(Vec2 point) {
     showWhole();
     node().setPosition(point);
-    node().setScale(0);
-    scaleTo(node(), 1, SwellTakes).ease(Ease::OutSine);
+    growIn(node(), SwellTakes).ease(Ease::OutSine);
     const float sizeThen = eased(Ease::OutSine, LetsGoAfter / SwellTakes);
     moveXTo(node(), node().anchored().x + Radius * sizeThen, LetsGoAfter).ease(Ease::Linear).then([this] {
         moveTo(node(), {0, 0}, FloatTakes).ease(Ease::OutSine);

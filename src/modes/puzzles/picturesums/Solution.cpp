@@ -42,8 +42,7 @@ void Solution::open(const Puzzle& puzzle, const Pictures& pictures) {
         value.need<Text>().style.color = Found;
     }
     steps_->setScale(scale);
-    node().setScale(0);
-    scaleTo(node(), 1, OpensIn).ease(Ease::OutBack);
+    growIn(node(), OpensIn);
     start("revealSteps", revealSteps());
 }
 

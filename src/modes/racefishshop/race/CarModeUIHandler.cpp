@@ -24,9 +24,7 @@ void CarModeUIHandler::created() {
 }
 
 Routine CarModeUIHandler::countDown() {
-    lights_->setScale(0);
-    lights_->setActive(true);
-    scaleTo(*lights_, 1, LightsPopIn).ease(Ease::OutBack);
+    growIn(*lights_, LightsPopIn);
     start(lightLamps());
     co_await seconds(CountDownSeconds);
     scaleTo(*lights_, 0, LightsPopIn).then([this] { lights_->setActive(false); });

@@ -30,9 +30,7 @@ void VendingMachine::LoadItemContainer() {
     for (int slot = 0; slot < slotCount(); ++slot) {
         Node& goods = goodsIn(slot);
         goods.need<Picture>().setImage("Texture/Shopping/Goods/" + std::to_string(kinds.at(std::size_t(slot))));
-        goods.setActive(true);
-        goods.setScale(0);
-        scaleTo(goods, 1, Grows).ease(Ease::InQuint);
+        growIn(goods, Grows).ease(Ease::InQuint);
     }
     speech_.effect("ObjectPopSound", Grows);
 }

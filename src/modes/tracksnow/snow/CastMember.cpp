@@ -44,8 +44,7 @@ Routine CastMember::leaveTo(float x, float speed) {
 }
 
 void CastMember::popUp(float time) {
-    node().setScale(0);
-    scaleTo(node(), 1, time).ease(Ease::OutBack);
+    growIn(node(), time);
     puff("Tovik_SLider_Snow_1", node());
     if (isInView(touch->node())) speech.effect("ObjectPopSound");
 }

@@ -124,9 +124,7 @@ Routine QuestionAnswerGeneration::announce() {
     co_await seconds(SettleSeconds);
     numberAnimation_->node().setActive(false);
     if (!sum_.taken.empty()) co_return;
-    toAdd_->setActive(true);
-    toAdd_->setScale(0);
-    scaleTo(*toAdd_, 1, ToAddPops).ease(Ease::OutBack);
+    growIn(*toAdd_, ToAddPops);
 }
 
 } // namespace abacoro::tracksnow::snow
