@@ -345,13 +345,7 @@ void TextBlock::place() const {
     }
 }
 
-void TextBlock::layOut() const {
-    if (edition_ != Fonts::edition()) wordsKnown_ = linesKnown_ = false;
-    if (linesKnown_ && wordsKnown_) return;
-    if (!wordsKnown_) makeWords();
-    edition_ = Fonts::edition();
-    wordsKnown_ = linesKnown_ = true;
-
+void TextBlock::chooseSize() const {
     size_ = style_.size + style_.larger;
     if (style_.fits) {
         // Halves the range of whole sizes until the largest that fits is found.
@@ -371,32 +365,44 @@ void TextBlock::layOut() const {
         if (longest * size_ > box_.x) size_ = std::max(box_.x / longest, std::min(size_, Readable));
     }
     if (size_ <= 0) size_ = 1;
-    breakLines(size_, false);
-    // Lines in the middle of a box are about as long as each other: no last word stands alone below them. Letters that
-    // are larger end their lines where a narrower box would.
+}
+
+// Lines in the middle of a box are about as long as each other: no last word stands alone below them. Letters that are
+// larger end their lines where a narrower box would.
+void TextBlock::evenOutLines() const {
     const std::size_t count = broken_.size();
     const bool isCentred = int(style_.align) % 3 == 1 && !style_.alignByInk;
-    if (isCentred && !inLines_ && count > 1 && cut_.empty()) {
-        // Chinese and Japanese lines could end anywhere: behind a sentence is best, if that takes no further line.
-        std::vector<Word*> sentences;
-        for (Word& word : words_)
-            if (!word.endsLine && word.end > word.first && word.next < letters_.size() &&
-                std::u32string_view(U"。！？").find(letters_[word.end - 1].code) != std::u32string_view::npos)
-                sentences.push_back(&word);
-        const auto endLines = [&](bool yes) {
-            for (Word* word : sentences) word->endsLine = yes;
-        };
-        endLines(true);
-        if (!breakLines(size_, true) || broken_.size() != count) endLines(false);
+    if (!isCentred || inLines_ || count < 2 || !cut_.empty()) return;
+    // Chinese and Japanese lines could end anywhere: behind a sentence is best, if that takes no further line.
+    std::vector<Word*> sentences;
+    for (Word& word : words_)
+        if (!word.endsLine && word.end > word.first && word.next < letters_.size() &&
+            isOneOf(U"。！？", letters_[word.end - 1].code))
+            sentences.push_back(&word);
+    const auto endLines = [&](bool yes) {
+        for (Word* word : sentences) word->endsLine = yes;
+    };
+    endLines(true);
+    if (!breakLines(size_, true) || broken_.size() != count) endLines(false);
 
-        float fitting = size_, tooLarge = size_ * float(count + 1);
-        while (tooLarge - fitting > size_ / 400) {
-            const float middle = (fitting + tooLarge) / 2;
-            (breakLines(middle, true) && broken_.size() == count ? fitting : tooLarge) = middle;
-        }
-        breakLines(fitting, false);
-        endLines(false);
+    float fitting = size_, tooLarge = size_ * float(count + 1);
+    while (tooLarge - fitting > size_ / 400) {
+        const float middle = (fitting + tooLarge) / 2;
+        (breakLines(middle, true) && broken_.size() == count ? fitting : tooLarge) = middle;
     }
+    breakLines(fitting, false);
+    endLines(false);
+}
+
+void TextBlock::layOut() const {
+    if (edition_ != Fonts::edition()) wordsKnown_ = linesKnown_ = false;
+    if (linesKnown_) return;
+    if (!wordsKnown_) makeWords();
+    edition_ = Fonts::edition();
+    wordsKnown_ = linesKnown_ = true;
+    chooseSize();
+    breakLines(size_, false);
+    evenOutLines();
     place();
 }
 

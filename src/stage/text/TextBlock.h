@@ -117,6 +117,8 @@ private:
     bool breakLines(float size, bool mustFit) const;
     void cutWord(const Word& word, float width) const;
     void layOut() const;
+    void chooseSize() const;
+    void evenOutLines() const;
     void place() const;
     bool isTinted() const;
     void paint(Painter& painter, PaintedLine& line, float width) const;
