@@ -8,6 +8,7 @@
 #include "content/sound/AudioManager.h"
 #include "core/game/HelpingHand.h"
 #include "core/game/Hints.h"
+#include "core/game/Speech.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/HomeCues.h"
@@ -82,13 +83,13 @@ private:
 
     Routine comeIn() {
         dropIn(*HearderObj);
-        start(effect("SlideSound"));
+        Speech(*this).effect("SlideSound");
         popIn(*tovik_);
         popIn(close_->node());
         for (int i = 0; i < ButtonObj->childCount(); ++i) popIn(ButtonObj->child(i), FirstCard + CardStep * float(i));
         co_await seconds(FirstCard);
         for (int i = 0; i < ButtonObj->childCount(); ++i) {
-            start(effect("ObjectPopSound"));
+            Speech(*this).effect("ObjectPopSound");
             co_await seconds(CardStep);
         }
     }

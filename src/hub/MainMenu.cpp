@@ -8,6 +8,7 @@
 #include "content/sound/AudioManager.h"
 #include "content/sound/BgmusicChange.h"
 #include "core/display/ResolutionDetector.h"
+#include "core/game/Speech.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
@@ -124,7 +125,7 @@ Routine MainMenu::showLogo() {
     co_await seconds(0.4f);
     swingLogoDown();
     if (AudioManager::Instance().SoundStatus) {
-        start(effect("LogoSound"));
+        Speech(*this).effect("LogoSound");
         co_await seconds(lengthOf(sounds().find("LogoSound")));
         co_await until([] { return !sounds().voiceOf("Tovik"); }); // he may still be greeting
         // The first launch belongs to the choice of a language.

@@ -5,6 +5,7 @@
 #include "base/InputController.h"
 #include "base/Nodes.h"
 #include "content/sound/AudioManager.h"
+#include "core/game/Speech.h"
 #include "core/navigation/GameUIController.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
@@ -83,7 +84,7 @@ Routine MainMenu::popInOneByOne(std::vector<Ref<Node>> buttons, float wait, floa
     for (std::size_t i = 0; i < buttons.size(); ++i) popIn(*buttons[i], wait + step * float(i));
     co_await seconds(wait);
     for (std::size_t i = 0; i < buttons.size(); ++i) {
-        start(effect("ObjectPopSound"));
+        Speech(*this).effect("ObjectPopSound");
         co_await seconds(step);
     }
 }
@@ -236,7 +237,7 @@ void MainMenu::showRows() {
     if (!banner.isSwitchedOn()) {
         banner.setActive(true);
         dropIn(banner);
-        start(effect("SlideSound"));
+        Speech(*this).effect("SlideSound");
     }
     std::vector<Ref<Node>> shown;
     for (const Ref<Node>& one : lstAllButtons)

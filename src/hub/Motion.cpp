@@ -1,6 +1,5 @@
 #include "hub/Motion.h"
 
-#include "content/sound/AudioManager.h"
 #include "stage/scene/Tween.h"
 
 namespace abacoro::hub {
@@ -31,10 +30,6 @@ void pullUp(Node& node, float wait) {
         node.setActive(false);
         node.setAnchored({node.anchored().x, resting});
     });
-}
-
-Routine effect(std::string_view clip) {
-    return AudioManager::Instance().PlayClip(sounds().find(clip), 0, SoundType::sfx);
 }
 
 } // namespace abacoro::hub

@@ -1,8 +1,6 @@
 // How things come onto the home screen: nothing just appears.
 #pragma once
 
-#include <string_view>
-
 #include "base/Stage.h"
 #include "stage/scene/Node.h"
 
@@ -16,7 +14,5 @@ void popOut(Node& node, float wait);
 void dropIn(Node& node);
 // Goes back up, and is hidden from then on.
 void pullUp(Node& node, float wait);
-// Plays an effect of the app; started by the component that it belongs to.
-Routine effect(std::string_view clip);
 
 } // namespace abacoro::hub

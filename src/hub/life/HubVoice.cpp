@@ -18,10 +18,8 @@ bool isLanguageChosen() { return Storage::getInt("IsSystemLanguageDetectFlowShow
 bool hasTheFloor() { return MainMenu::Instance().isOnTop() && !Speech::isSpeaking(); }
 } // namespace
 
-bool HubVoice::isFree() const {
-    return hasTheFloor() && !sounds().isPlaying(line_) && !sounds().isPlaying(announcement_) &&
-           !sounds().voiceOf("Tovik");
-}
+bool HubVoice::isSpeaking() const { return sounds().isPlaying(line_) || sounds().isPlaying(announcement_); }
+bool HubVoice::isFree() const { return hasTheFloor() && !isSpeaking() && !sounds().voiceOf("Tovik"); }
 
 bool HubVoice::speak(std::string_view clip, float volume) {
     if (!isFree() || !isLanguageChosen()) return false;
@@ -37,7 +35,7 @@ void HubVoice::announce(std::string_view line) {
 }
 
 void HubVoice::frame() {
-    if ((sounds().isPlaying(line_) || sounds().isPlaying(announcement_)) && !hasTheFloor()) breakOff();
+    if (isSpeaking() && !hasTheFloor()) breakOff();
 }
 
 void HubVoice::breakOff() {

@@ -24,6 +24,7 @@ protected:
     void deactivated() override { breakOff(); }
 
 private:
+    bool isSpeaking() const;
     void breakOff();
 
     Child<SoundSource> source_{this, ""};

@@ -7,7 +7,7 @@
 #include "base/Singleton.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/packs/InternetConnectionController.h"
-#include "content/sound/AudioManager.h"
+#include "core/game/Speech.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpGate.h"
 #include "core/navigation/GrownUpPanel.h"
@@ -173,9 +173,7 @@ private:
         });
     }
 
-    void onButtonClickSoundForSetting() {
-        start(AudioManager::Instance().PlayClip(sounds().find("topPanelClick"), 0, SoundType::sfx));
-    }
+    void onButtonClickSoundForSetting() { Speech(*this).effect("topPanelClick"); }
 
     void BtnClickRingParticle() {
         const std::vector<Touch>& touches = world().input.touches();
