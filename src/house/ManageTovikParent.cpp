@@ -95,11 +95,6 @@ void ManageTovikParent::handBack() {
     home.start(home.moveLionInside()); // last: the game lets its Tovik stand still when it goes on
 }
 
-Routine ManageTovikParent::act(const char* clip) {
-    tovik_->play(clip);
-    co_await seconds(tovik_->length(clip));
-}
-void ManageTovikParent::actOn(const char* clip) { tovik_->play(clip, true); }
 Tween ManageTovikParent::enter(Vec2 place) { return moveTo(node(), onScreen(place), SlideSeconds).ease(Ease::OutBack); }
 Tween ManageTovikParent::leave() {
     return moveTo(node(), onScreen({node().anchored().x, Below.y}), SlideSeconds).ease(Ease::InBack);
@@ -112,17 +107,17 @@ Routine ManageTovikParent::StartJumpAnimation() {
     co_await enter({0, CloseUp});
     if (isEnglish()) {
         PlayClip("letshavesomeFun");
-        co_await act("Intro/Tk_Lets_Jump");
+        co_await tovik_->playToEnd("Intro/Tk_Lets_Jump");
     } else {
         PlayClip("jumpLocalize", 0.3f);
     }
-    co_await act("Intro/Tk_Jump_Jump_Jump_Kangaroo_P");
+    co_await tovik_->playToEnd("Intro/Tk_Jump_Jump_Jump_Kangaroo_P");
     for (int round = 0; round < 2; ++round) {
         if (isEnglish()) PlayClip("jump", 0.35f);
-        co_await act(KangarooLoop);
+        co_await tovik_->playToEnd(KangarooLoop);
         co_await seconds(0.2f);
     }
-    co_await act("Intro/Tk_Jump_Jump_Jump_Kangaroo_R");
+    co_await tovik_->playToEnd("Intro/Tk_Jump_Jump_Jump_Kangaroo_R");
     co_await leave();
     handBack();
 }
@@ -141,10 +136,10 @@ Routine ManageTovikParent::StartBrushAnimation() {
     co_await seconds(0.5f);
     co_await enter({0, CloseUp});
     PlayClip("brush");
-    co_await act("Intro/Hey friend check out my teeth I brush");
+    co_await tovik_->playToEnd("Intro/Hey friend check out my teeth I brush");
     PlayClip("teethdisplay", 0.3f);
-    co_await act("Intro/Tk_EEE");
-    actOn(Idle);
+    co_await tovik_->playToEnd("Intro/Tk_EEE");
+    tovik_->play(Idle, true);
     co_await seconds(1);
     co_await leave();
     handBack();
@@ -158,7 +153,7 @@ Routine ManageTovikParent::StartBalloonReleaseAnimation() {
     BalloonwithHand->setActive(true);
     co_await enter({FromLeftEdge * growth() - world().canvasSize().x / 2, CloseUp});
     if (!isEnglish()) PlayClip("releaseBalloonlaugh");
-    co_await act(isEnglish() ? Release : ReleaseLaughing);
+    co_await tovik_->playToEnd(isEnglish() ? Release : ReleaseLaughing);
     co_await seconds(0.5f);
     co_await leave();
     handBack();
@@ -213,14 +208,14 @@ Routine ManageTovikParent::peekOut(Ref<Node> heaps, HidingPlace place, bool isLa
     const float half = world().canvasSize().x / 2, x = place.side * (half - FromEdge);
     node().setAnchored(onScreen({x, Hidden}));
     node().setTurn(place.side * Tilt);
-    actOn(Idle);
+    tovik_->play(Idle, true);
     if (heaps) trigger(*heaps, place.heap);
     PlayClip("peekaboo_In");
     co_await moveTo(node(), onScreen({x, Shown}), MoveSeconds).ease(Ease::OutBack);
     PlayClip("pickaboo", 0.2f);
-    co_await act("Intro/Tk_Peekaboo");
+    co_await tovik_->playToEnd("Intro/Tk_Peekaboo");
     if (isLast) {
-        actOn("Intro/Tovik_Room_Touch/Touch_Tummy1");
+        tovik_->play("Intro/Tovik_Room_Touch/Touch_Tummy1", true);
         PlayClip("Tummy1");
         co_await seconds(1.9f);
         if (heaps) trigger(*heaps, "Sink");
@@ -268,7 +263,7 @@ void ManageTovikParent::_tovikCharacter_Anim_Complete_callbacks(const std::strin
     const bool chats = clip == SaysHi || clip == SaysName || clip == Wonders;
     if (clip == Idle) {
         const int waited = TovikIdleAnimCounter++;
-        if (!isInRoom) return waited < 3 ? actOn(Idle) : tovik_->play(IdleLook);
+        if (!isInRoom) return waited < 3 ? tovik_->play(Idle, true) : tovik_->play(IdleLook);
         if (waited >= 20) TovikIdleAnimCounter = 1;
         if (waited == 1) PlayClip("Touch_Hi_iam_Tovik");
         if (waited == 15) PlayClip("Touch_Hi");
@@ -282,12 +277,12 @@ void ManageTovikParent::_tovikCharacter_Anim_Complete_callbacks(const std::strin
         tovik_->play(clip == SaysName ? IdleLook : Idle, true);
     } else if (isInRoom && clip.starts_with("Intro/Tovik_Room_Touch/")) {
         TovikIdleAnimCounter = 0;
-        actOn(Idle);
+        tovik_->play(Idle, true);
     } else if (clip.starts_with("Intro/Tk_Woow_Pop_Bubble") || clip == "Intro/Tk_Look_Bubble") {
-        actOn(Idle);
+        tovik_->play(Idle, true);
     } else if (clip.starts_with("Intro/Dance/") || clip == "Intro/Blowing_Whistle") {
         _currentTovikState = _TovikState::TovikTouch;
-        actOn(Idle);
+        tovik_->play(Idle, true);
     }
 }
 

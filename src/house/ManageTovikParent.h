@@ -35,8 +35,6 @@ private:
     Routine StartPickabooAnimation();
     void handBack();
 
-    Routine act(const char* clip); // once, to its end
-    void actOn(const char* clip);  // again and again
     Tween enter(Vec2 place);
     Tween leave();
 

@@ -120,7 +120,7 @@ const struct {
 } Asked[] = {
     {"clip or state",
      std::regex(
-         R"(\b(play|playInTurn|react|actOn|AddItUpMode_LionAnimation)\(|co_await act\(|(\)|\b(?!machine|toggle)\w+)(->|\.)(set|queue)\()"),
+         R"(\b(play|playToEnd|playInTurn|react|AddItUpMode_LionAnimation)\(|co_await act\(|(\)|\b(?!machine|toggle)\w+)(->|\.)(set|queue)\()"),
      [](const std::string& name) { return isClip(name) || isTrigger(name); }},
     {"trigger", std::regex(R"(\btrigger\()"), isTrigger},
     {"sound", std::regex(R"(sounds\(\)\.find\(|\b(effect|PlayClip)\()"), isSound},

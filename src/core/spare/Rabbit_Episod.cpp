@@ -29,8 +29,7 @@ Routine Rabbit_Episod::lookIn(float time) {
     rabbit.setAnchored({rabbit.anchored().x, BelowScreen});
     rabbit.setActive(true);
     moveYTo(rabbit, LooksUpTo, ComesIn);
-    RabbitSkeletonEpisode->play("See_Board_Entry");
-    co_await seconds(RabbitSkeletonEpisode->length("See_Board_Entry"));
+    co_await RabbitSkeletonEpisode->playToEnd("See_Board_Entry");
     RabbitSkeletonEpisode->play("See_Board_Idle", true);
 }
 

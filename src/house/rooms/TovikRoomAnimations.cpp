@@ -185,11 +185,9 @@ Routine TovikRoomAnimations::SetLionBackTOTovikRoom() {
 }
 
 Routine TovikRoomAnimations::SetLeftReverseAnimation(bool ismovingLeft) {
-    const char* stops =
-        ismovingLeft ? "Common/Happy_Walk/Tk_Happy_Walk_Left_R" : "Common/Happy_Walk/Tk_Happy_Walk_Right_R";
     co_await seconds(SlowsDownAfter);
-    CharacterManager::tovik().play(stops);
-    co_await seconds(CharacterManager::tovik().length(stops));
+    co_await CharacterManager::tovik().playToEnd(ismovingLeft ? "Common/Happy_Walk/Tk_Happy_Walk_Left_R"
+                                                              : "Common/Happy_Walk/Tk_Happy_Walk_Right_R");
     CharacterManager::sound().StopLoopAudio();
 }
 

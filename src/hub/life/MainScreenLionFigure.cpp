@@ -58,8 +58,7 @@ private:
             co_await present();
             co_await wipe();
             if (!isGreetingDue()) continue;
-            tovik->play("M_M_Hi");
-            co_await seconds(tovik->length("M_M_Hi"));
+            co_await tovik->playToEnd("M_M_Hi");
             hasGreeted();
         }
     }
@@ -97,8 +96,7 @@ private:
     }
 
     Routine wipe() {
-        tovik->play("M_M_B_4");
-        co_await seconds(tovik->length("M_M_B_4"));
+        co_await tovik->playToEnd("M_M_B_4");
         co_await reach("duster", {Sweep.x, 0});
         dust_->setActive(true);
         hubEffect(*this, "DusterSound");

@@ -28,8 +28,7 @@ Routine MainScreenRabbitFigure::introduce() {
     co_await seconds(EntryAfter);
     hopTo(0, hopping);
     co_await seconds(hopping);
-    RabbitSkeletonPlayer->play("Intro");
-    co_await seconds(RabbitSkeletonPlayer->length("Intro"));
+    co_await RabbitSkeletonPlayer->playToEnd("Intro");
     endCharacterAnimation(hopping);
 }
 

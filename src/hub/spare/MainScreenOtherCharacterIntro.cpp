@@ -49,12 +49,7 @@ private:
         co_await moveTo(node(), hidden, MoveSeconds).ease(Ease::InSine);
         node().destroy();
     }
-
-    Routine perform(const char* step) {
-        const std::string ownClip = currentCharName + step;
-        figure_->play(ownClip);
-        co_await seconds(figure_->length(ownClip));
-    }
+    Waiting perform(const char* step) { return figure_->playToEnd(currentCharName + step); }
 
     Child<Figure> figure_{this, ""};
     std::string currentCharName;

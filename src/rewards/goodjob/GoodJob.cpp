@@ -112,16 +112,9 @@ private:
     Routine GoodJobDance() {
         moveXTo(mirel_.node(), MirelIn, MirelSlidesIn);
         speech_.effect("DoubleJumpSound");
-        co_await mirelPlays("Dance_P");
-        for (;;) {
-            co_await mirelPlays("Dance");
-            co_await mirelPlays("Dance");
-            co_await mirelPlays("Dance_EB");
-        }
-    }
-    Waiting mirelPlays(std::string_view clip) {
-        mirel_.figure().play(clip);
-        return seconds(mirel_.figure().length(clip));
+        co_await mirel_.figure().playToEnd("Dance_P");
+        for (;;)
+            for (const char* clip : {"Dance", "Dance", "Dance_EB"}) co_await mirel_.figure().playToEnd(clip);
     }
 
     // ---- the child plays

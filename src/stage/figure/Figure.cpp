@@ -63,6 +63,11 @@ void Figure::play(std::string_view clip, bool loop) {
     if (known(clip)) player_->play(clip, loop);
 }
 
+Waiting Figure::playToEnd(std::string_view clip) {
+    play(clip);
+    return seconds(length(clip));
+}
+
 void Figure::playInTurn(const std::vector<std::string>& clips, bool loopsLast) {
     clear();
     for (const std::string& clip : clips) queue(clip, loopsLast && &clip == &clips.back());

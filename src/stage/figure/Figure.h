@@ -9,6 +9,7 @@
 
 #include "stage/scene/Component.h"
 #include "stage/scene/Event.h"
+#include "stage/scene/Routine.h"
 
 namespace stage {
 
@@ -28,6 +29,7 @@ public:
 
     // The rules of these stand in FigurePlayer.h. A name without a clip is logged and changes nothing.
     void play(std::string_view clip, bool loop = false);
+    Waiting playToEnd(std::string_view clip); // a routine goes on when it is over
     void playInTurn(const std::vector<std::string>& clips, bool loopsLast = false);
     void queue(std::string_view clip, bool loop = false);
     void clear();

@@ -57,8 +57,7 @@ void RabbitRunning::begin(Vec2 at, float scale, int order, Routine what) {
 }
 Routine RabbitRunning::act(const char* clip) {
     RabbitSkelaton->node().setActive(true);
-    RabbitSkelaton->play(clip);
-    co_await seconds(RabbitSkelaton->length(clip));
+    co_await RabbitSkelaton->playToEnd(clip);
 }
 void RabbitRunning::HideRabbit() {
     stop("act");

@@ -27,8 +27,7 @@ bool Rabbit_Gameplay::IsRabbitInScreen() {
 
 Routine Rabbit_Gameplay::act(const char* clip) {
     RabbitSkeletonPlayer->node().setActive(true);
-    RabbitSkeletonPlayer->play(clip);
-    co_await seconds(RabbitSkeletonPlayer->length(clip));
+    co_await RabbitSkeletonPlayer->playToEnd(clip);
 }
 
 // ---- lending her out

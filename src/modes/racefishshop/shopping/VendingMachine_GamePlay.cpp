@@ -320,8 +320,7 @@ Routine VendingMachine_GamePlay::StartNextLevel() {
     co_await seconds(TurnsAfter);
     shopper_.letGo();
     Figure& tovik = trolley_->tovik();
-    tovik.play("Shoping_mode/Tk_Idle_To_Walk_Left");
-    co_await seconds(tovik.length(tovik.current()));
+    co_await tovik.playToEnd("Shoping_mode/Tk_Idle_To_Walk_Left");
     tovik.play("Shoping_math/Tk_Walk_Left_Cart", true);
     trolley_->rattle(sounds().find("Tovik_Exit"));
     trolley_->node().setParent(*shop_);
