@@ -17,19 +17,6 @@ constexpr const char* House = "TovikRoomRewamp";
 constexpr float LeavingSeconds = 1.2f;
 constexpr float FramingSeconds = 0.5f, FramingMargin = 100;
 
-// At these the character stands to the left of the toy and needs room there.
-struct RoomAtLeft {
-    std::string_view station;
-    float least;
-};
-constexpr RoomAtLeft RoomsAtLeft[]{{"BallonStand", 80}, {"FootBall", 150}, {"WoobleToy", 100}};
-constexpr float RoomWhenCut = 250;
-
-float roomAtLeftOf(const Node& station) {
-    const auto room = std::ranges::find(RoomsAtLeft, station.name(), &RoomAtLeft::station);
-    return room == std::end(RoomsAtLeft) ? 0 : room->least;
-}
-
 bool backToHouse(const std::string& top) {
     if (top != BackGroundMoving::ScreenName) return false;
     StackManager& stack = StackManager::Instance();
@@ -123,17 +110,14 @@ void BackGroundMoving::EnableDisbaleScrollHandle(bool IsEnable) {
     garden->childMayScroll_ = IsEnable;
 }
 
-void BackGroundMoving::SnapObjectToScreenEdge(const Node& station, bool alignLeft) {
-    const Rect window = viewport().canvasRect(), area = station.canvasRect();
+void BackGroundMoving::SnapObjectToScreenEdge(const Node& floor) {
+    const Rect window = viewport().canvasRect(), area = floor.canvasRect();
     const float left = area.x - window.x, beyondRight = left + area.w - window.w;
-    const float room = roomAtLeftOf(station);
-    if (left >= 0 && beyondRight <= 0) {
-        if (alignLeft && left < room) glideTo(scrolled() + left - room, FramingSeconds);
-    } else if (alignLeft) {
-        glideTo(scrolled() + left - FramingMargin - (room > 0 ? RoomWhenCut : 0), FramingSeconds);
-    } else {
-        glideTo(scrolled() + beyondRight + FramingMargin, FramingSeconds);
-    }
+    const float margin = std::min(FramingMargin, (window.w - area.w) / 2);
+    if (left < 0)
+        glideTo(scrolled() + left - margin, FramingSeconds);
+    else if (beyondRight > 0)
+        glideTo(scrolled() + beyondRight + margin, FramingSeconds);
 }
 
 } // namespace abacoro::garden

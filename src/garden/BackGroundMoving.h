@@ -46,8 +46,8 @@ public:
 
     // The child's own scrolling, by finger or wheel. It also rests while the view glides.
     static void EnableDisbaleScrollHandle(bool IsEnable);
-    // Brings a station that is in use wholly into view.
-    void SnapObjectToScreenEdge(const Node& station, bool alignLeft);
+    // Brings the floor of a station that is in use wholly into view.
+    void SnapObjectToScreenEdge(const Node& floor);
 
 protected:
     void created() override;

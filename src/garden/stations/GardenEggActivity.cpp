@@ -46,14 +46,8 @@ protected:
         if (interrupted) egg_->TriggerIntruption();
     }
 
-    // With room for the singer, on either side.
-    void comeIntoView() override {
-        BackGroundMoving::Instance().SnapObjectToScreenEdge(*floor_, node().position().x < 0);
-    }
-
 private:
     Child<GardenEggControl> egg_{this, ""};
-    Child<Node> floor_{this, "DanceFloor"};
     bool isEggFirstVariationPlayed = false;
 };
 

@@ -55,9 +55,7 @@ void Station::EnterState(GardenCharacter& character) {
     start("visit", visit());
 }
 
-void Station::comeIntoView() {
-    BackGroundMoving::Instance().SnapObjectToScreenEdge(node(), node().canvasRect().middle().x < 0);
-}
+void Station::comeIntoView() { BackGroundMoving::Instance().SnapObjectToScreenEdge(*floor_); }
 
 Routine Station::visit() {
     co_await act();

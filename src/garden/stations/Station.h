@@ -10,7 +10,8 @@
 namespace abacoro::garden {
 
 // Template attributes: foot (the height at which it stands on the grass, from its pivot; who stands lower is painted
-// before it; its rectangle's lower edge unless told), pulse (how much it grows while it invites a drop).
+// before it; its rectangle's lower edge unless told), pulse (how much it grows while it invites a drop). Its child
+// "Floor" is as wide as all that happens there, and comes into view.
 class Station : public Component {
 public:
     bool IsactivityFree() const { return !rider_ && takesDrops; }
@@ -79,6 +80,7 @@ private:
 
     Status status_;
     Ref<GardenCharacter> rider_;
+    Child<Node> floor_{this, "Floor"};
     std::optional<float> foot_;
     float pulse_ = 0.05f;
     Vec2 restingScale_;
