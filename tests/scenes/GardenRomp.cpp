@@ -1,5 +1,6 @@
 // "romp 60": two fingers carry, throw, tap and scroll all over the garden for so many minutes. Nobody may ever leave
-// the lawn, and whenever the fingers take a rest, everything has to come back to where it can be played with.
+// the lawn or stay where the other one plays, and whenever the fingers take a rest, everything has to come back to
+// where it can be played with.
 #include <random>
 #include <set>
 
@@ -13,6 +14,7 @@ namespace {
 
 constexpr float Frame = 1 / 30.f;
 constexpr float Playtime = 90, LongestAct = 75;
+constexpr float Width = 100, StepsAside = 2; // of a friend, and in so many seconds
 
 class Romp {
 public:
@@ -107,7 +109,15 @@ private:
             flights_ += who.isInTheAir() && std::abs(who.node().turn()) > 5;
         }
         if (both_[0]->isInTheAir() && both_[1]->isInTheAir()) demand(false, "both are in the air");
+        crowded_ = isCrowded() ? crowded_ + seconds : 0;
+        if (crowded_ > StepsAside) demand(false, "one stands where the other one plays");
         if (both_[0]->station() && both_[0]->station() == both_[1]->station()) demand(false, "both share a station");
+    }
+
+    bool isCrowded() const {
+        return std::ranges::any_of(both_, &GardenCharacter::station) &&
+               std::ranges::any_of(both_, &GardenCharacter::IsCharcterIdleOrIdleWalking) &&
+               std::abs(both_[0]->place().x - both_[1]->place().x) < Width;
     }
 
     template <class Condition> void await(Condition holds, const std::string& otherwise) {
@@ -141,6 +151,7 @@ private:
         }
 
         BackGroundMoving::Instance().scrollTo(2000);
+        step(); // an arrow's glide that still ran has ended
         stroke({100, 300}, {-200, 0});
         demand(BackGroundMoving::Instance().scrolled() > 2100, "the garden does not scroll");
         world().input.release(0);
@@ -165,6 +176,7 @@ private:
     Finger fingers_[2]{{0}, {1}};
     std::set<const Station*> visited_;
     int snatched_ = 0, flights_ = 0;
+    float crowded_ = 0; // for how long
 };
 
 const Probe romp{"romp", [](std::string_view minutes) -> std::string {

@@ -1,6 +1,7 @@
 #include "garden/characters/GardenCharacter.h"
 
-#include "garden/characters/Ground.h"
+#include <limits>
+
 #include "garden/stations/Station.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
@@ -10,11 +11,17 @@ namespace abacoro::garden {
 namespace {
 const ComponentType<GardenCharacter> type{"GardenCharacter"};
 
-constexpr float IdleTime = 15;                                            // of standing, and of walking
-constexpr float NearTheHouse = 500, NearTheEnd = 200, NearTheBoard = 250; // where a walk turns round
-constexpr float HalfWidth = 64;                                           // of a character
-constexpr float Room = 130;                                               // that who plays needs on either side
-constexpr float FewSteps = 0.5f, PastStation = 2.4f;                      // seconds to walk out of the way
+constexpr float IdleTime = 15; // of standing, and of walking
+constexpr float NearTheHouse = 500, NearTheEnd = 200, NearTheBoard = 250, NearClosed = 150; // where a walk turns round
+constexpr float Hurry = 2;      // how much faster it walks where it cannot stay
+constexpr float Detour = 1000;  // that it makes so as not to pass who plays
+constexpr float HalfWidth = 64; // of a character
+
+// Where nobody stays whose feet are higher up than this: a child could not reach him behind the egg.
+constexpr struct {
+    Stretch stretch;
+    float height;
+} Closed[]{{{4590, 4860}, -149}};
 
 Status walkStatus(bool happy, bool back) {
     if (happy) return back ? Status::HappyIdleWalkingRight : Status::HappyIdleWalkingLeft;
@@ -180,10 +187,36 @@ Routine GardenCharacter::hang(bool byFace) {
     figure().play(GetActivityWithPrefix(byFace ? "Toy_Garden/Tk_Hanging_2" : "Toy_Garden/Tk_Hanging"), true);
 }
 
+// The stretch around this place where it cannot stay, also because a station needs the room now.
+std::optional<Stretch> GardenCharacter::closedAt(float x) const {
+    for (const auto& [stretch, height] : Closed)
+        if (stretch.holds(x) && node().anchored().y > height) return stretch;
+    for (const Ref<Station>& station : stations_)
+        if (station && station->isInUse() && station->room().holds(x)) return station->room();
+    return {};
+}
+
+// How far it has to go that way until it may stay. Past who plays it goes only if there is no other way.
+float GardenCharacter::wayOut(bool back) const {
+    const float here = node().anchored().x;
+    float x = here;
+    while (const auto closed = closedAt(x)) x = back ? closed->from : closed->to;
+    if (x < HalfWidth || x > gardenContent().rect().w - HalfWidth) return std::numeric_limits<float>::infinity();
+    const bool passesPlayer =
+        other_->station() && Stretch{std::min(here, x), std::max(here, x)}.holds(other_->place().x);
+    return std::abs(x - here) + (passesPlayer ? Detour : 0);
+}
+
 bool GardenCharacter::hasToTurn(bool back) const {
-    const Vec2 feet = node().anchored();
-    if (feet.y > Band::BGLayer && isAtBoard(feet.x + (back ? -NearTheBoard : NearTheBoard))) return true;
-    return back ? feet.x < NearTheHouse : feet.x > gardenContent().rect().w - NearTheEnd;
+    if (isInTheWay()) return wayOut(back) > wayOut(!back);
+    const auto [x, y] = node().anchored();
+    if (y > Band::BGLayer && isAtBoard(x + (back ? -NearTheBoard : NearTheBoard))) return true;
+    if (closedAt(x + (back ? -NearClosed : NearClosed))) return true;
+    return back ? x < NearTheHouse : x > gardenContent().rect().w - NearTheEnd;
+}
+
+bool GardenCharacter::hasToWalk() const {
+    return isInTheWay() || (timeToWalk_ && !(hasToTurn(true) && hasToTurn(false)));
 }
 
 // Towards the middle of the garden; plain and happy walks take turns.
@@ -198,13 +231,12 @@ void GardenCharacter::beginWalk() {
 
 Routine GardenCharacter::walk(bool happy, bool back) {
     const float pace = traits_->walkSpeed[happy][back] * WorldUnit;
-    for (; timeToWalk_; back = !back) {
+    for (; hasToWalk(); back = !back) {
         const auto& clips = Walks[happy][back];
         status_ = walkStatus(happy, back);
         speed_ = back ? -pace : pace;
         co_await play(clips.leadIn);
-        do co_await play(clips.cycle);
-        while (timeToWalk_ && !hasToTurn(back));
+        while (hasToWalk() && !hasToTurn(back)) co_await play(clips.cycle);
         speed_ = 0;
         co_await play(clips.ending);
     }
@@ -212,31 +244,23 @@ Routine GardenCharacter::walk(bool happy, bool back) {
     co_await stand(false);
 }
 
-void GardenCharacter::takeRoom(float x, float middle) const {
-    if (!other_ || other_->status_ != Status::Idle) return;
-    // Who stands on the very spot goes away from the station.
-    const float gap = other_->node().anchored().x - mix(x, middle, 0.1f);
-    if (std::abs(gap) < Room) other_->stepAside(gap < 0);
-}
-
-// A walk that the clock soon ends: a few steps, or past the station where that way is closed.
-void GardenCharacter::stepAside(bool back) {
-    const bool closed = hasToTurn(back);
-    back = back != closed;
-    since_ = world().clock.game - IdleTime + (closed ? PastStation : FewSteps);
-    timeToWalk_ = true;
-    become(walkStatus(true, back), walk(true, back));
-}
-
 void GardenCharacter::frame() {
     if (!IsCharcterIdleOrIdleWalking()) return;
     const Clock& clock = world().clock;
-    if (speed_ != 0) node().setAnchored(node().anchored() + Vec2{speed_ * clock.frame, 0});
+    const bool wasInTheWay = isInTheWay();
+    if (speed_ != 0) node().setAnchored(node().anchored() + Vec2{speed_ * (wasInTheWay ? Hurry : 1) * clock.frame, 0});
     findOrder(node().anchored().y);
-    if (clock.game - since_ < IdleTime) return;
-    since_ = clock.game;
-    timeToWalk_ = !timeToWalk_;
-    if (timeToWalk_) beginWalk();
+    if (clock.game - since_ >= IdleTime) {
+        since_ = clock.game;
+        timeToWalk_ = !timeToWalk_;
+        if (timeToWalk_ && status_ == Status::Idle) beginWalk();
+    }
+    if (!isInTheWay()) {
+        if (wasInTheWay && !hasToWalk()) passesLeft_ = 0; // it has come far enough
+    } else if (speed_ == 0 || hasToTurn(speed_ < 0)) {
+        const bool back = hasToTurn(false);
+        become(walkStatus(true, back), walk(true, back));
+    }
 }
 
 // That of its band, but before every station there that stands further back, and behind those further front.

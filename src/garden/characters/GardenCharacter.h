@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "garden/AudioControlNewCC.h"
+#include "garden/characters/Ground.h"
 #include "garden/characters/Traits.h"
 #include "stage/figure/Figure.h"
 
@@ -63,8 +64,6 @@ public:
     void lift(bool byFace);
     void drop(); // flails until it lands
     void visit(Station& station, Status status);
-    // It plays at this x of a station with that middle: if the other one stands there, he walks a little way off.
-    void takeRoom(float x, float middle) const;
     // Back among the things of the garden, at the same place on the screen.
     void leaveStation();
 
@@ -83,10 +82,13 @@ private:
     Routine stand(bool landing);
     Routine answer(bool waves);
     Routine hang(bool byFace);
+    std::optional<Stretch> closedAt(float x) const;
+    bool isInTheWay() const { return closedAt(node().anchored().x).has_value(); }
+    float wayOut(bool back) const;
     void beginWalk();
     bool hasToTurn(bool back) const;
+    bool hasToWalk() const;
     Routine walk(bool happy, bool back);
-    void stepAside(bool back);
     void onClipEvent(const std::string& clip, const std::string& event) const;
 
     const Traits* traits_ = nullptr;

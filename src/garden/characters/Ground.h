@@ -24,6 +24,12 @@ inline GroundBand bandUnder(float y) {
 // Feet may stand a little below the line of their band.
 inline GroundBand bandOfFeet(float y) { return bandUnder(y + 20); }
 
+// A part of the lawn, from the left to the right.
+struct Stretch {
+    float from, to;
+    bool holds(float x) const { return x > from && x < to; }
+};
+
 // Behind the painting board nobody could be seen or reached: there they keep to the front band.
 inline bool isAtBoard(float x) { return x >= 5000 && x <= 5600; }
 

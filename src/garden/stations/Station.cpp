@@ -9,6 +9,8 @@
 namespace abacoro::garden {
 
 namespace {
+constexpr float Apart = 64; // from the middle of the other one to all that happens here
+
 int highestOrder(const Node& node) {
     int highest = node.ownOrder ? node.order : 0;
     for (const Ref<Node>& part : childrenOf(node)) highest = std::max(highest, highestOrder(*part));
@@ -38,7 +40,14 @@ void Station::created() {
 
 float Station::foot() const { return node().anchored().y + foot_.value_or(node().rect().y) * restingScale_.y; }
 
+Stretch Station::room() const {
+    const Rect area = floor_->canvasRect();
+    const float left = inGarden({area.x, 0}).x;
+    return {left - Apart, left + area.w + Apart};
+}
+
 void Station::invite(bool on) {
+    invites_ = on;
     stopTweens(node(), "invite");
     if (on)
         scaleTo(node(), restingScale_ + Vec2{pulse_, pulse_}, 0.3f).ease(Ease::Linear).loops(-1, true).named("invite");
@@ -90,23 +99,14 @@ void Station::seat(Node& parent, Vec2 at, float scale, int order, float glide) {
     rider.order = order;
     rider.setAnchored(glide > 0 ? from : at);
     if (glide > 0) moveTo(rider, at, glide);
-    takeRoom(at);
-}
-
-void Station::takeRoom(Vec2 at) const {
-    const Vec2 place = inGarden(body().parent()->toCanvas()(at));
-    rider_->takeRoom(place.x, inGarden(node().canvasRect().middle()).x);
 }
 
 Tween Station::flyOff(float height, float seconds) {
-    const Vec2 landing{side() * characterActivityOffSet, height};
-    takeRoom(landing);
-    return moveTo(body(), landing, seconds).ease(Ease::Linear);
+    return moveTo(body(), {side() * characterActivityOffSet, height}, seconds).ease(Ease::Linear);
 }
 
 void Station::leap(Vec2 landing, float after, float time, float height) {
     Node& rider = body();
-    takeRoom(landing);
     valueTo(rider, 0, 1, time,
             [&rider, from = rider.anchored(), landing, height](float t) {
                 rider.setAnchored(mix(from, landing, t) + Vec2{0, 4 * height * t * (1 - t)});

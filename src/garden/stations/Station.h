@@ -11,7 +11,7 @@ namespace abacoro::garden {
 
 // Template attributes: foot (the height at which it stands on the grass, from its pivot; who stands lower is painted
 // before it; its rectangle's lower edge unless told), pulse (how much it grows while it invites a drop). Its child
-// "Floor" is as wide as all that happens there, and comes into view.
+// "Floor" is as wide as all that happens there: it comes into view, and the other friend leaves it free.
 class Station : public Component {
 public:
     bool IsactivityFree() const { return !rider_ && takesDrops; }
@@ -19,7 +19,9 @@ public:
     void letRiderGo(); // a child has picked the rider up
 
     void invite(bool on); // pulses under the finger that carries somebody
-    float foot() const;   // in the garden's coordinates
+    bool isInUse() const { return rider_ || invites_; }
+    virtual Stretch room() const; // that it needs while it is in use
+    float foot() const;           // in the garden's coordinates
     // The lowest order of its parts, as the template gives them, and the highest of them and its rider.
     int order() const { return order_; }
     int frontOrder() const { return frontOrder_; }
@@ -52,8 +54,6 @@ protected:
     // The rider's feet go to this place, counted from the pivot of `parent`, which it then moves with. From then on
     // `moveTo(body(), …)` counts from there too. It glides there from where it was let go, unless `at once`.
     void seat(Node& parent, Vec2 at, float scale, int order, float glide = 0.15f);
-    // The other one leaves this place free, counted as in `moveTo(body(), …)`. Seats and leaps see to it themselves.
-    void takeRoom(Vec2 at) const;
     // It flies off to its side, and lands at this height.
     Tween flyOff(float height, float seconds);
     // `co_await play(…)` waits for the clip's end; without waiting, the act goes on beside it.
@@ -81,6 +81,7 @@ private:
     Status status_;
     Ref<GardenCharacter> rider_;
     Child<Node> floor_{this, "Floor"};
+    bool invites_ = false;
     std::optional<float> foot_;
     float pulse_ = 0.05f;
     Vec2 restingScale_;

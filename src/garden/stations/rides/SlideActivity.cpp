@@ -18,7 +18,6 @@ public:
 protected:
     Routine act() override {
         seat(node(), Tower, RiderScale, order() + 1, ToTheTower);
-        takeRoom(RunOut);
         co_await play("Sliding/Tk_N_Slidding_P");
 
         moveAlong(body(), {std::begin(Chute), std::end(Chute)}, Sliding).ease(Ease::Linear);

@@ -1,7 +1,6 @@
 #include "garden/stations/rides/Vehicle.h"
 
 #include "base/InputController.h"
-#include "garden/BackGroundMoving.h"
 #include "stage/widgets/Machine.h"
 
 namespace abacoro::garden {
@@ -9,6 +8,7 @@ namespace {
 
 constexpr float RideSeconds = 8, WheelTurns = 14;
 constexpr float ToTheMiddle = 2; // seconds, for a vehicle that sets off without waiting
+constexpr float ToGetOff = 290;  // that it needs on either side where it halts
 constexpr float UntilCloud = 0.5f, InTheCloud = 0.3f, CloudSeconds = 1;
 constexpr int CopyOrder = 28, RiderOrder = 29, FrontOrder = 30; // before all that it passes
 
@@ -30,6 +30,14 @@ void Vehicle::board(Vec2 at, float scale, std::string_view before) {
     }
     copy_->need<Machine>().play("Start");
     seat(copy_->need("Body"), at, scale, RiderOrder);
+}
+
+// Once it is on its way, where it is going to halt.
+Stretch Vehicle::room() const {
+    const Stretch parked = Station::room();
+    if (!copy_ || parked.holds(inGarden(copy_->position()).x)) return parked;
+    const float halt = destination() + gardenView().w / 2;
+    return {halt - ToGetOff, halt + ToGetOff};
 }
 
 void Vehicle::setOff(float wait) {

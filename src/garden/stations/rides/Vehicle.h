@@ -22,6 +22,7 @@ protected:
     // A hop to this place beside the vehicle.
     Routine getOff(Vec2 landing);
 
+    Stretch room() const override;
     void comeIntoView() override {}
     void tidy(bool interrupted) override;
 
