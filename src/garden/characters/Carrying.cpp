@@ -114,7 +114,7 @@ private:
     // Where it comes down if it is let go gently.
     float restingHeight() const {
         const Vec2 feet = node().anchored();
-        const float band = feet.x < HouseEnds || isAtBoard(feet.x) ? Band::BGLayer : bandUnder(feet.y).y;
+        const float band = feet.x < HouseEnds || Board.holds(feet.x) ? Band::BGLayer : bandUnder(feet.y).y;
         return band - (band == Band::Layer1 ? me_->traits().belowLayer1 : 0);
     }
 

@@ -11,17 +11,18 @@ namespace abacoro::garden {
 namespace {
 const ComponentType<GardenCharacter> type{"GardenCharacter"};
 
-constexpr float IdleTime = 15; // of standing, and of walking
-constexpr float NearTheHouse = 500, NearTheEnd = 200, NearTheBoard = 250, NearClosed = 150; // where a walk turns round
-constexpr float Hurry = 2;      // how much faster it walks where it cannot stay
-constexpr float Detour = 1000;  // that it makes so as not to pass who plays
-constexpr float HalfWidth = 64; // of a character
+constexpr float IdleTime = 15;                                          // of standing, and of walking
+constexpr float NearTheHouse = 500, NearTheEnd = 200, NearClosed = 150; // where a walk turns round
+constexpr float Hurry = 2;                                              // how much faster it walks where it cannot stay
+constexpr float Detour = 1000;                                          // that it makes so as not to pass who plays
+constexpr float HalfWidth = 64;                                         // of a character
 
-// Where nobody stays whose feet are higher up than this: a child could not reach him behind the egg.
+// Where nobody stays whose feet are higher up than this: a child could not reach the paints behind him, or himself
+// behind the trunk at the swing and behind the egg.
 constexpr struct {
     Stretch stretch;
     float height;
-} Closed[]{{{4590, 4860}, -149}};
+} Closed[]{{{4900, 5670}, -320}, {{3040, 3270}, -110}, {{4590, 4860}, -149}};
 
 Status walkStatus(bool happy, bool back) {
     if (happy) return back ? Status::HappyIdleWalkingRight : Status::HappyIdleWalkingLeft;
@@ -209,8 +210,7 @@ float GardenCharacter::wayOut(bool back) const {
 
 bool GardenCharacter::hasToTurn(bool back) const {
     if (isInTheWay()) return wayOut(back) > wayOut(!back);
-    const auto [x, y] = node().anchored();
-    if (y > Band::BGLayer && isAtBoard(x + (back ? -NearTheBoard : NearTheBoard))) return true;
+    const float x = node().anchored().x;
     if (closedAt(x + (back ? -NearClosed : NearClosed))) return true;
     return back ? x < NearTheHouse : x > gardenContent().rect().w - NearTheEnd;
 }

@@ -31,13 +31,13 @@ struct Stretch {
 };
 
 // Behind the painting board nobody could be seen or reached: there they keep to the front band.
-inline bool isAtBoard(float x) { return x >= 5000 && x <= 5600; }
+inline constexpr Stretch Board{5000, 5600};
 
 inline constexpr float HouseEnds = 320;
 
 // As far back as one can stand there. Higher up at the house there is only its wall.
 inline float furthestBack(float x) {
-    if (isAtBoard(x)) return Band::BGLayer;
+    if (Board.holds(x)) return Band::BGLayer;
     return x < HouseEnds ? Band::Layer2 : Band::Layer4;
 }
 

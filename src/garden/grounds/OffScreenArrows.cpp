@@ -14,7 +14,8 @@ namespace {
 constexpr float OutOfView = 100, AboveFeet = 100, Apart = 112;
 constexpr float Beside = 150, OverHead = 345, UnderFeet = 56,
                 Eagerness = 12; // how an arrow keeps out of a friend's way
-constexpr float AbovePaints = -20, NearBoard = 120;
+constexpr float AboveThings = -20, Reach = 120;
+constexpr Stretch Piano{6220, 6980};
 constexpr int BehindBoard = 22;
 constexpr float ScrollSpeed = 1500, LeastScrollSeconds = 0.5f;
 
@@ -26,14 +27,15 @@ int sideOf(const GardenCharacter& who) {
     return (inWindow > garden.viewport().rect().w + OutOfView) - (inWindow < -OutOfView);
 }
 
-bool meetsBoard(Vec2 arrow) {
+bool meets(Vec2 arrow, Stretch things) {
     const float x = inGarden(arrow).x;
-    return isAtBoard(x - NearBoard) || isAtBoard(x + NearBoard);
+    return things.holds(x - Reach) || things.holds(x + Reach);
 }
 
-// The height of a friend's arrow. At the painting board it rises clear of pots, duster and bucket.
+// The height of a friend's arrow. It rises clear of the piano's keys, and at the painting board of pots, duster and
+// bucket.
 float levelOf(const GardenCharacter& who, Vec2 arrow) {
-    return meetsBoard(arrow) ? AbovePaints : who.place().y + AboveFeet;
+    return meets(arrow, Board) || meets(arrow, Piano) ? AboveThings : who.place().y + AboveFeet;
 }
 
 // The two arrows of the friend `who`. Left and right are the friend's own: "ArrowLeft" points towards larger x.
@@ -59,7 +61,7 @@ protected:
         const float part = wasShown ? std::min(1.f, Eagerness * world().clock.frame) : 1;
         node().setAnchored({0, mix(node().anchored().y, freeHeight(side), part)});
         // No height is free of both paper and pencils: there it slips behind the easel.
-        setOrder(node(), meetsBoard(arrowAt(side)) ? BehindBoard : node().parent()->order);
+        setOrder(node(), meets(arrowAt(side), Board) ? BehindBoard : node().parent()->order);
     }
 
 private:
