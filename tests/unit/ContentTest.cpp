@@ -271,6 +271,23 @@ TEST_F(ContentTest, EveryNumberAndEveryGameHasItsOwn) {
     }
 }
 
+TEST_F(ContentTest, GrownUpsAreToldHowManyGamesThereAre) {
+    const auto games = std::ranges::count(modeButtons(), false, &ModeButton::keepsHidden);
+    int count = 0;
+    for (const std::string& file : Resources::list("Locales", ".xml")) {
+        pugi::xml_document document;
+        document.load_string(Resources::read(file)->c_str());
+        for (const char* name : {"txt_Facts_Games", "txt_Welcome_Games"}) {
+            const std::string text = document.document_element().find_child_by_attribute("name", name).child_value();
+            if (text.empty()) continue;
+            ++count;
+            EXPECT_TRUE(std::regex_search(text, std::regex("(^|\\D)" + std::to_string(games) + "(\\D|$)")))
+                << file << ": there are " << games << " games, not as " << name << " says: " << text;
+        }
+    }
+    EXPECT_GT(count, 2);
+}
+
 TEST_F(ContentTest, EverythingToCountIsDrawnAndNamed) {
     for (ThingPair pair; pair.index < ThingPair::Count; ++pair.index)
         EXPECT_TRUE(pictureSize(pair.picture(0)) && pictureSize(pair.picture(1)) && sounds().findIn(Voice, pair.name()))
