@@ -60,7 +60,7 @@ private:
 };
 
 const ComponentType<BathTubeActivity> type{"BathTubeActivity"};
-const Registered<GardenPiece> piece{{.place = 7540, .path = "Templates/Garden/Tube"}};
+const Registered<GardenPiece> piece{{.place = 7590, .path = "Templates/Garden/Tube"}};
 
 } // namespace
 } // namespace abacoro::garden

@@ -42,7 +42,7 @@ private:
 };
 
 const ComponentType<FootballActivity> type{"FootballActivity"};
-const Registered<GardenPiece> piece{{.place = 3330, .path = "Templates/Garden/FootBall"}};
+const Registered<GardenPiece> piece{{.place = 3155, .path = "Templates/Garden/FootBall"}};
 
 } // namespace
 } // namespace abacoro::garden

@@ -49,7 +49,7 @@ private:
 };
 
 const ComponentType<BounceBallActivity> type{"BounceBallActivity"};
-const Registered<GardenPiece> piece{{.place = 7080, .path = "Templates/Garden/BouncyBall"}};
+const Registered<GardenPiece> piece{{.place = 7055, .path = "Templates/Garden/BouncyBall"}};
 
 } // namespace
 } // namespace abacoro::garden

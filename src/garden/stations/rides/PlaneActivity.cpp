@@ -46,7 +46,7 @@ private:
 };
 
 const ComponentType<PlaneActivity> type{"PlaneActivity"};
-const Registered<GardenPiece> piece{{.place = 7040, .path = "Templates/Garden/Plane"}};
+const Registered<GardenPiece> piece{{.place = 7190, .path = "Templates/Garden/Plane"}};
 
 } // namespace
 } // namespace abacoro::garden
