@@ -147,10 +147,9 @@ bool Scheduler::isCallPending(const Component& owner, std::string_view name) con
 
 // ---- tweens
 
-Tween Scheduler::add(std::shared_ptr<TweenState> tween) {
-    tween->start = world().clock.game;
-    tweens_.push_back(tween);
-    return Tween(std::move(tween));
+Tween Scheduler::add(TweenState tween) {
+    tween.start = world().clock.game;
+    return Tween(tweens_.emplace_back(std::make_shared<TweenState>(std::move(tween))));
 }
 
 void Scheduler::runTweens() {
@@ -168,8 +167,9 @@ void Scheduler::runTweens() {
         if (!tween->apply) {
             if (tween->begun) guarded("the start of a tween", owner, std::exchange(tween->begun, {}));
             if (tween->over || !tween->node) continue;
-            tween->apply = tween->begin();
-            if (tween->speed > 0) tween->seconds = tween->way / tween->speed;
+            float way = 0;
+            tween->apply = tween->begin(way);
+            if (tween->speed > 0) tween->seconds = way / tween->speed;
             if (tween->delay > 0 && i + 1 < tweens_.size()) { // it starts now, so it counts as later than the others
                 tweens_[i] = nullptr;
                 tweens_.push_back(tween);

@@ -14,19 +14,19 @@ namespace stage {
 // One movement while it runs. Others hold it by a Tween.
 struct TweenState {
     Ref<Node> node;
+    float seconds = 0;
+    // Called when the movement begins, after the delay: measures its way, and gives what sets the value for 0..1.
+    std::function<std::function<void(float)>(float& way)> begin;
+    bool endsAtRest = false; // also when it is stopped
     std::string name;
-    // Called when the movement begins, after the delay; gives what sets the value for 0..1.
-    std::function<std::function<void(float)>()> begin;
     std::function<void(float)> apply;
     std::function<float(float)> curve;
     std::function<void()> begun, then;
     Ease ease = Ease::OutQuad;
     double start = 0;
-    float delay = 0, seconds = 0;
-    float speed = 0, way = 0; // with a speed, the seconds follow from the way, which `begin` measures
+    float delay = 0, speed = 0; // with a speed, the seconds follow from the way
     int loops = 1;
     bool back = false, over = false;
-    bool endsAtRest = false; // also when it is stopped
 };
 
 // Runs what is due and forgets what has ended. Components use it through their own `start` and `call`, and tweens are
@@ -40,7 +40,7 @@ public:
     void cancelCalls(const Component& owner, std::string_view name, bool all);
     bool isCallPending(const Component& owner, std::string_view name) const;
 
-    Tween add(std::shared_ptr<TweenState> tween);
+    Tween add(TweenState tween);
     void stopTweens(const Node& node, std::string_view name);
 
     void runRoutines();

@@ -71,14 +71,11 @@ float wayBetween(Vec2 from, Vec2 to) { return distance(from, to); }
 
 // A movement from the value that `get` gives when it begins.
 template <class Value, class Get, class Set> Tween change(Node& node, Value to, float seconds, Get get, Set set) {
-    auto state = std::make_shared<TweenState>();
-    state->node = node;
-    state->seconds = seconds;
-    state->begin = [&node, &way = state->way, get, set, to] {
+    const auto begin = [&node, get, set, to](float& way) {
         way = wayBetween(get(node), to);
         return [&node, set, to, from = get(node)](float t) { set(node, mix(from, to, t)); };
     };
-    return world().scheduler().add(std::move(state));
+    return world().scheduler().add({node, seconds, begin});
 }
 // The same for one of the node's own values, by the names under which it is read and set.
 template <auto Get, auto Set, class Value> Tween change(Node& node, Value to, float seconds) {
@@ -101,12 +98,7 @@ constexpr void (Node::*SetScale)(Vec2) = &Node::setScale;
 // Swings on top of the placement, so that other movements of the same value go on underneath.
 template <class Value>
 Tween swing(Node& node, float seconds, Value Node::Swing::*value, std::function<Value(float)> offset) {
-    auto state = std::make_shared<TweenState>();
-    state->node = node;
-    state->seconds = seconds;
-    state->ease = Ease::Linear;
-    state->endsAtRest = true;
-    state->begin = [&node, value, offset] {
+    const auto begin = [&node, value, offset](float&) {
         return [&node, value, offset, added = Value{}](float t) mutable {
             const Value next = t < 1 ? offset(t) : Value{};
             Node::Swing all = node.swing();
@@ -114,7 +106,7 @@ Tween swing(Node& node, float seconds, Value Node::Swing::*value, std::function<
             node.setSwing(all);
         };
     };
-    return world().scheduler().add(std::move(state));
+    return world().scheduler().add({node, seconds, begin, true}).ease(Ease::Linear);
 }
 // How far out a punch is at 0..1 of its time.
 float punched(float t, float seconds, int vibrato, float elasticity) {
@@ -195,10 +187,7 @@ Tween fadeTo(Node& node, float to, float seconds) {
 }
 
 Tween moveAlong(Node& node, std::vector<Vec2> points, float seconds, Ride ride) {
-    auto state = std::make_shared<TweenState>();
-    state->node = node;
-    state->seconds = seconds;
-    state->begin = [&node, &way = state->way, points = std::move(points), ride]() mutable {
+    const auto begin = [&node, points = std::move(points), ride](float& way) mutable {
         points.insert(points.begin(), ride.local ? node.local() : node.anchored());
         const Path path = ride.straight ? Path(points) : Path::curved(points);
         way = path.length();
@@ -207,16 +196,15 @@ Tween moveAlong(Node& node, std::vector<Vec2> points, float seconds, Ride ride) 
             if (ride.turns && path.length() > 0) node.setTurn(path.heading(t, ride.ahead));
         };
     };
-    return world().scheduler().add(std::move(state));
+    return world().scheduler().add({node, seconds, begin});
 }
 
 Tween valueTo(Node& owner, float from, float to, float seconds, std::function<void(float)> set) {
-    auto state = std::make_shared<TweenState>();
-    state->node = owner;
-    state->seconds = seconds;
-    state->way = wayBetween(from, to);
-    state->begin = [=] { return [=](float t) { set(mix(from, to, t)); }; };
-    return world().scheduler().add(std::move(state));
+    const auto begin = [=](float& way) {
+        way = wayBetween(from, to);
+        return [=](float t) { set(mix(from, to, t)); };
+    };
+    return world().scheduler().add({owner, seconds, begin});
 }
 Tween colorTo(Node& owner, Color from, Color to, float seconds, std::function<void(Color)> set) {
     return valueTo(owner, 0, 1, seconds, [=](float t) { set(mix(from, to, t)); });
