@@ -38,7 +38,7 @@ void PickedReward::deactivated() {
     board.setParent(*node().parent());
     board.setName("LeavingReward");
     board.catchesTouches = false;
-    moveYTo(board, -world().canvasSize().y, LeavesIn).ease(Ease::InBack).then([&board] { board.destroy(); });
+    moveYTo(board, -world().canvasSize().y, LeavesIn).ease(Ease::InBack).thenDestroy();
 }
 
 } // namespace abacoro::rewards

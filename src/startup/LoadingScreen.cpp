@@ -117,7 +117,7 @@ Routine LoadingScreen::introduce() {
     co_await seconds(SplashSeconds);
     bar_->setAnchored({0, bar_->anchored().y});
     objIntro_Video_Friends->start(objIntro_Video_Friends->StartVideoAnimations());
-    fadeTo(*SplashImage, 0, 0.4f).then([this] { SplashImage->setActive(false); });
+    fadeTo(*SplashImage, 0, 0.4f).thenHide();
     start("BarFill", BarFill());
     if (Storage::getInt("CurrentLaunchCountForInitalHelp") > 0) start(endAtTap());
 }

@@ -42,7 +42,7 @@ void pop(Node& node, const Words&) {
 }
 
 void shrink(Node& node, const Words&) {
-    scaleTo(node, 0.f, PopSeconds).ease(Ease::InBack).then([&node] { node.setActive(false); });
+    scaleTo(node, 0.f, PopSeconds).ease(Ease::InBack).thenHide();
 }
 
 const std::map<std::string, void (*)(Node&, const Words&)> Verbs{

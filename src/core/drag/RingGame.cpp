@@ -105,14 +105,10 @@ void RingGame::place(Piece& piece) {
 
 void RingGame::clearPieces(const Piece& kept) {
     for (const Piece& piece : pieces)
-        if (&piece != &kept)
-            scaleTo(*piece.node, 0, ShrinkSeconds).then([&node = *piece.node] { node.setActive(false); });
+        if (&piece != &kept) scaleTo(*piece.node, 0, ShrinkSeconds).thenHide();
     if (!sideBoard_) return;
     speech.effect("SlideSound", SideBoardLeavesAfter);
-    moveXTo(*sideBoard_, SideBoardGone, SideBoardTakes)
-        .delay(SideBoardLeavesAfter)
-        .ease(Ease::InQuad)
-        .then([&node = *sideBoard_] { node.setActive(false); });
+    moveXTo(*sideBoard_, SideBoardGone, SideBoardTakes).delay(SideBoardLeavesAfter).ease(Ease::InQuad).thenHide();
 }
 
 bool RingGame::isSolved() const { return std::ranges::any_of(pieces, &Piece::isPlaced); }

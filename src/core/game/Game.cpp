@@ -184,7 +184,7 @@ Routine Game::travel(Ref<Node> board, float restsAtX, float blockSeconds) {
 
 void Game::sendAway(Node& board) {
     board.catchesTouches = false;
-    moveXTo(board, LeaveTo, LeaveSeconds).ease(Ease::InQuad).then([&board] { board.destroy(); });
+    moveXTo(board, LeaveTo, LeaveSeconds).ease(Ease::InQuad).thenDestroy();
 }
 
 } // namespace abacoro

@@ -157,7 +157,7 @@ void GamePlayCloseHandling::hideNext() {
     Node& button = NextButton->node();
     stopTweens(button);
     NextButton->interactable = false;
-    moveYTo(button, NextWaitsAt, NextLeavesIn).ease(Ease::InQuad).then([&button] { button.setActive(false); });
+    moveYTo(button, NextWaitsAt, NextLeavesIn).ease(Ease::InQuad).thenHide();
 }
 
 void GamePlayCloseHandling::nextScreenShow() {

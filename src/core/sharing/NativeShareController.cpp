@@ -177,7 +177,7 @@ void NativeShareController::hideToast() {
     const Ref<Node> toast = std::exchange(toast_, {});
     if (!toast) return;
     stopTweens(*toast);
-    scaleTo(*toast, 0, ToastPop).then([toast] { toast->destroy(); });
+    scaleTo(*toast, 0, ToastPop).thenDestroy();
 }
 
 } // namespace abacoro

@@ -94,7 +94,7 @@ private:
         Storage::set(tab.visitedKey, 1);
         if (&tab == &Shop)
             Storage::set("EnableShopBadgeCount", ShopController::CurrentAppLaunchForShop + ShopBadgeRests);
-        fadeTo(badge(tab), BadgeFadesTo, BadgeFades).then([this, &tab] { badge(tab).setActive(false); });
+        fadeTo(badge(tab), BadgeFadesTo, BadgeFades).thenHide();
     }
 
     void CheckForShopbadge() {

@@ -155,9 +155,7 @@ Routine StampCollection::DropStamp(Offer chosen) {
 void StampCollection::takeAway(Node& panel) {
     moveYTo(panel, LiftedBy, LiftsIn);
     scaleTo(panel, LiftedScale, LiftsIn);
-    moveCanvasTo(panel, {0, -world().canvasSize().y}, LeavesIn).delay(LiftsIn).ease(Ease::InQuad).then([&panel] {
-        panel.setActive(false);
-    });
+    moveCanvasTo(panel, {0, -world().canvasSize().y}, LeavesIn).delay(LiftsIn).ease(Ease::InQuad).thenHide();
 }
 
 Node& StampCollection::print(Placed stamp) {

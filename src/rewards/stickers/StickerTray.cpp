@@ -61,7 +61,7 @@ Routine StickerTray::rollToStart() {
 
 void StickerTray::sink() {
     BottomBoard->catchesTouches = false;
-    moveYTo(*BottomBoard, Below, SinksIn).ease(Ease::InQuad).then([this] { BottomBoard->setActive(false); });
+    moveYTo(*BottomBoard, Below, SinksIn).ease(Ease::InQuad).thenHide();
 }
 
 void StickerTray::page(Button& button, float direction) {

@@ -100,7 +100,7 @@ void DropDown::close() {
         list->setName("Closing List");
         list->catchesTouches = list->interactive = false;
         stopTweens(*list);
-        scaleYTo(*list, 0, RollSeconds).then([list] { list->destroy(); });
+        scaleYTo(*list, 0, RollSeconds).thenDestroy();
     }
     closed.raise();
 }

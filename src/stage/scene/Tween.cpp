@@ -135,6 +135,12 @@ Tween& Tween::loops(int times, bool back) { return state_->loops = times, state_
 Tween& Tween::atSpeed(float perSecond) { return state_->speed = perSecond, *this; }
 Tween& Tween::onStart(std::function<void()> begun) { return state_->begun = std::move(begun), *this; }
 Tween& Tween::then(std::function<void()> completed) { return state_->then = std::move(completed), *this; }
+Tween& Tween::thenHide() {
+    return then([node = state_->node] { node->setActive(false); });
+}
+Tween& Tween::thenDestroy() {
+    return then([node = state_->node] { node->destroy(); });
+}
 Tween& Tween::named(std::string_view name) { return state_->name = name, *this; }
 void Tween::stop() {
     if (state_) state_->over = true;

@@ -69,6 +69,8 @@ public:
     // Called in the first frame in which it moves, after its delay.
     Tween& onStart(std::function<void()> begun);
     Tween& then(std::function<void()> completed);
+    Tween& thenHide(); // the node that has moved
+    Tween& thenDestroy();
     Tween& named(std::string_view name); // for stopTweens
 
     void stop(); // where it is; does not complete

@@ -62,8 +62,6 @@ void AnswerPanel::popButtons() {
     for (const Ref<AnswerButton>& button : buttons_) button->enter();
 }
 
-void AnswerPanel::leave() {
-    moveYTo(*rug_, WaitsAt, Slides).ease(Ease::InQuad).then([this] { rug_->setActive(false); });
-}
+void AnswerPanel::leave() { moveYTo(*rug_, WaitsAt, Slides).ease(Ease::InQuad).thenHide(); }
 
 } // namespace abacoro::column::pyramid

@@ -91,10 +91,6 @@ void Easel::shrinkPiecesBut(const Node& kept) {
         if (piece != &kept) scaleTo(*piece, 0, ShrinkSeconds);
 }
 
-void Easel::hideStrip() {
-    moveYTo(*OptionsPanel, TrayWaitsAt, TraySeconds).ease(Ease::InBack).then([this] {
-        OptionsPanel->setActive(false);
-    });
-}
+void Easel::hideStrip() { moveYTo(*OptionsPanel, TrayWaitsAt, TraySeconds).ease(Ease::InBack).thenHide(); }
 
 } // namespace abacoro::practice

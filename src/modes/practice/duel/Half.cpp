@@ -71,7 +71,7 @@ void Half::hideCountdown() {
 
 void Half::kickOff() {
     Node& panel = *countdown_->node().parent();
-    shrink(panel).then([&panel] { panel.setActive(false); });
+    shrink(panel).thenHide();
     answers_->setScale(1);
     answers_->setActive(true);
     boards_->setActive(true);
@@ -153,7 +153,7 @@ void Half::react(const std::string& clip) { friend_->playInTurn({clip, "Duel/Wat
 void Half::keepOn(const std::string& clip) { friend_->play(clip, true); }
 
 void Half::clear() {
-    for (Node* part : {boards_.get(), answers_.get()}) shrink(*part).then([part] { part->setActive(false); });
+    for (Node* part : {boards_.get(), answers_.get()}) shrink(*part).thenHide();
 }
 
 } // namespace abacoro::practice::duel

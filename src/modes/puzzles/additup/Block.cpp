@@ -77,7 +77,7 @@ void Block::burst() {
 
 void Block::sendBeeOff() {
     moveTo(*bee_, perch_ + BeeLeavesTo, BeeLeavesIn).ease(Ease::InQuad);
-    fadeTo(*bee_, 0, BeeLeavesIn / 2).delay(BeeLeavesIn / 2).then([this] { bee_->setActive(false); });
+    fadeTo(*bee_, 0, BeeLeavesIn / 2).delay(BeeLeavesIn / 2).thenHide();
 }
 
 void Block::fillWithHoney() { machine_->trigger("Honey"); }

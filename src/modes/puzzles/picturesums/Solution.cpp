@@ -59,7 +59,7 @@ void Solution::close() {
     if (!std::exchange(isOpen_, false)) return;
     stop("revealSteps");
     stopTweens(node());
-    scaleTo(node(), 0, ClosesIn).then([this] { node().setActive(false); });
+    scaleTo(node(), 0, ClosesIn).thenHide();
 }
 
 } // namespace abacoro::puzzles::picturesums

@@ -109,8 +109,7 @@ void Stall::reveal(int thing) {
 }
 
 void Stall::removeTiles() {
-    for (int i = 0; i < tiles_->childCount(); ++i)
-        scaleTo(tile(i), 0, PopSeconds).ease(Ease::InBack).then([this, i] { tile(i).setActive(false); });
+    for (int i = 0; i < tiles_->childCount(); ++i) scaleTo(tile(i), 0, PopSeconds).ease(Ease::InBack).thenHide();
 }
 
 // ---- where things are

@@ -68,7 +68,7 @@ void FishController::carry(int number) {
 void FishController::hideNumber(float seconds) {
     if (!AnsVal) return;
     if (seconds == 0) return AnsVal->setActive(false);
-    scaleTo(*AnsVal, 0.f, seconds).then([this] { AnsVal->setActive(false); });
+    scaleTo(*AnsVal, 0.f, seconds).thenHide();
 }
 
 void FishController::refuseTaps() { node().catchesTouches = node().interactive = false; }

@@ -174,7 +174,7 @@ void CarModeContent::roll(bool isPower, bool isForOtherPlayer) {
     rolling->setAnchors({0, Lanes[lane].height}, {0, Lanes[lane].height});
     rolling->setAnchored({1.5f * width + 100 - view_, 0});
     rolling->setScale(Lanes[lane].size * carSize());
-    moveXTo(*rolling, -width / 2 - view_, RollsFor).then([rolling] { rolling->destroy(); });
+    moveXTo(*rolling, -width / 2 - view_, RollsFor).thenDestroy();
     objects_.push_back({rolling, lane, isPower});
 }
 
@@ -197,7 +197,7 @@ void CarModeContent::meet(TrackObject& object) {
 // What still rolls would stop a car on its way to the finish.
 void CarModeContent::clearLanes() {
     for (const TrackObject& object : std::exchange(objects_, {}))
-        if (Node* left = object.node.get()) scaleTo(*left, 0, FadesIn).then([left] { left->destroy(); });
+        if (Node* left = object.node.get()) scaleTo(*left, 0, FadesIn).thenDestroy();
 }
 
 // ---- the finish
@@ -251,8 +251,7 @@ void CarModeContent::OnNextClick() {
         racer->node().setParent(*track_, Node::Keep::LocalPlace);
     }
     ownStrip_->setOpacity(0);
-    for (Node* gone : {endLine_.get(), endScreen_.get()})
-        fadeTo(*gone, 0, FadesIn).then([gone] { gone->setActive(false); });
+    for (Node* gone : {endLine_.get(), endScreen_.get()}) fadeTo(*gone, 0, FadesIn).thenHide();
 }
 
 } // namespace abacoro::racefishshop::race

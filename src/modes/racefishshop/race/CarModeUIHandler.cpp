@@ -27,7 +27,7 @@ Routine CarModeUIHandler::countDown() {
     growIn(*lights_, LightsPopIn);
     start(lightLamps());
     co_await seconds(CountDownSeconds);
-    scaleTo(*lights_, 0, LightsPopIn).then([this] { lights_->setActive(false); });
+    scaleTo(*lights_, 0, LightsPopIn).thenHide();
 }
 
 Routine CarModeUIHandler::lightLamps() {

@@ -32,7 +32,7 @@ void RaceCar::fireJet() {
     stopTweens(*jet_);
     jet_->setActive(true);
     jet_->setScale(1.5f);
-    scaleTo(*jet_, 0.4f, JetSeconds).ease(Ease::InQuad).then([this] { jet_->setActive(false); });
+    scaleTo(*jet_, 0.4f, JetSeconds).ease(Ease::InQuad).thenHide();
 }
 
 void RaceCar::animate(float seconds) {

@@ -101,7 +101,7 @@ Routine Till::putMoneyAway() {
             call("hop", at, [this, money = Ref<Node>(pile->child(piece))] { hopIntoDrawer(*money); });
     co_await seconds(DrawerOpen);
     speech_.effect("_counterCloseOpen");
-    moveYTo(*drawer_, shut, DrawerMoves).ease(Ease::InQuad).then([this] { drawer_->setActive(false); });
+    moveYTo(*drawer_, shut, DrawerMoves).ease(Ease::InQuad).thenHide();
 }
 
 Routine Till::printReceipt() {
@@ -117,7 +117,7 @@ void Till::hopIntoDrawer(Node& money) {
     speech_.effect(&pile == coins_.get() ? "_coinDrop" : "_noteDrop", Hop);
     scaleYTo(money, money.scale().y / 2, Hop).ease(Ease::InQuint);
     const Vec2 inside{0, drawer_->anchored().y - pile.anchored().y};
-    MoveAlongParabola(money, inside, HopHeight, Hop).then([&money] { money.destroy(); });
+    MoveAlongParabola(money, inside, HopHeight, Hop).thenDestroy();
 }
 
 } // namespace abacoro::racefishshop::shopping

@@ -40,7 +40,7 @@ Tween throwBall(Vec2 from, Node& to, float seconds) {
     if (!ball) return {};
     ball->setPosition(from);
     const auto fly = [ball, from, &to](float share) { ball->setPosition(mix(from, to.position(), share)); };
-    return valueTo(*ball, 0, 1, seconds, fly).ease(Ease::Linear).then([ball] { ball->destroy(); });
+    return valueTo(*ball, 0, 1, seconds, fly).ease(Ease::Linear).thenDestroy();
 }
 
 void IdleRotation::read(const Attributes& attributes) {

@@ -200,9 +200,7 @@ Routine AnswerPanelAnimation::callPenguin(Ref<JumpHelper> ball) {
     ball->appear();
     puff("Number_Snow_Blast_Penguin", ball->node());
     speech_.effect("Number_SnowBall_Blast");
-    moveYTo(*penguin_, point.y - PenguinDives, PenguinRises).ease(Ease::Linear).then([this] {
-        penguin_->setActive(false);
-    });
+    moveYTo(*penguin_, point.y - PenguinDives, PenguinRises).ease(Ease::Linear).thenHide();
 }
 
 } // namespace abacoro::tracksnow::snow
