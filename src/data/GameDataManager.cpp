@@ -73,6 +73,15 @@ void addWhatIsMissing(pugi::xml_node child) {
     if (changed) GameDataManager::SaveStudentData();
 }
 
+bool addPrize(const char* kind, const char* name,
+              std::initializer_list<std::pair<const char*, std::string>> attributes) {
+    const pugi::xml_node row = section(kind).append_child(name);
+    if (!row) return false;
+    for (const auto& [attribute, value] : attributes) setAttribute(row, attribute, value);
+    GameDataManager::SaveStudentData();
+    return true;
+}
+
 std::string decimal(float number) {
     char text[32];
     return std::string(text, std::to_chars(text, text + sizeof text, number).ptr);
@@ -112,29 +121,15 @@ void GameDataManager::makeSetting(const std::string& name) {
 
 void GameDataManager::AddStickersIntoXml(const std::string& matchvalue, float x, float y,
                                          const std::string& Tagretname) {
-    const pugi::xml_node row = section("Stickers").append_child("sticker");
-    if (!row) return;
-    setAttribute(row, "name", Tagretname);
-    setAttribute(row, "x", decimal(x));
-    setAttribute(row, "y", decimal(y));
-    setAttribute(row, "parent", matchvalue);
-    SaveStudentData();
+    addPrize("Stickers", "sticker",
+             {{"name", Tagretname}, {"x", decimal(x)}, {"y", decimal(y)}, {"parent", matchvalue}});
 }
 
-void GameDataManager::AddGiftsIntoXml(const std::string& Toyname) {
-    const pugi::xml_node row = section("Gifts").append_child("Toy");
-    if (!row) return;
-    setAttribute(row, "name", Toyname);
-    SaveStudentData();
-}
+void GameDataManager::AddGiftsIntoXml(const std::string& Toyname) { addPrize("Gifts", "Toy", {{"name", Toyname}}); }
 
 void GameDataManager::AddStampIntoXml(const std::string& ImageName, const std::string& SelectedStampObjectName) {
-    const pugi::xml_node row = section("Stamps").append_child("Stamp");
-    if (!row) return;
-    setAttribute(row, "name", SelectedStampObjectName);
-    setAttribute(row, "ImageName", ImageName);
-    SaveStudentData();
-    SetPrefsValue("StampHelp", "1");
+    if (addPrize("Stamps", "Stamp", {{"name", SelectedStampObjectName}, {"ImageName", ImageName}}))
+        SetPrefsValue("StampHelp", "1");
 }
 
 std::vector<pugi::xml_node> GameDataManager::GetToyArrayData(const char* Element, const char* ElementChild) {
