@@ -8,7 +8,7 @@
 namespace abacoro::garden {
 namespace {
 
-constexpr Vec2 Seat{-30, 40}, OverTheWing{-30, 130}, Landing{210, -40};
+constexpr Vec2 Seat{-30, 40}, OverTheWing{-30, 130}, Landing{70, -100};
 constexpr float RiderScale = 0.85f;
 
 class PlaneActivity : public Station {
