@@ -7,6 +7,7 @@
 #include "core/display/CanvasAutoScalar.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
+#include "garden/characters/Ground.h"
 #include "stage/base/Probe.h"
 #include "stage/scene/Template.h"
 
@@ -16,6 +17,7 @@ namespace {
 constexpr const char* House = "TovikRoomRewamp";
 constexpr float LeavingSeconds = 1.2f;
 constexpr float FramingSeconds = 0.5f, FramingMargin = 100;
+constexpr float OuterEnd = 120; // of a station's floor, which may be cut off so that both friends are in view
 
 bool backToHouse(const std::string& top) {
     if (top != BackGroundMoving::ScreenName) return false;
@@ -110,14 +112,27 @@ void BackGroundMoving::EnableDisbaleScrollHandle(bool IsEnable) {
     garden->childMayScroll_ = IsEnable;
 }
 
-void BackGroundMoving::SnapObjectToScreenEdge(const Node& floor) {
-    const Rect window = viewport().canvasRect(), area = floor.canvasRect();
-    const float left = area.x - window.x, beyondRight = left + area.w - window.w;
-    const float margin = std::min(FramingMargin, (window.w - area.w) / 2);
-    if (left < 0)
-        glideTo(scrolled() + left - margin, FramingSeconds);
-    else if (beyondRight > 0)
-        glideTo(scrolled() + beyondRight + margin, FramingSeconds);
+void BackGroundMoving::SnapObjectToScreenEdge(const Node& floor, const Node* other) {
+    // How far to scroll so that all of it is in the window.
+    const auto toShow = [this](const Node& node) {
+        const Rect window = viewport().canvasRect(), area = node.canvasRect();
+        const float left = scrolled() + area.x - window.x;
+        return Stretch{left + area.w - window.w, left};
+    };
+    Stretch goal = toShow(floor);
+    if (other) {
+        const Stretch others = toShow(*other), both{std::max(goal.from, others.from), std::min(goal.to, others.to)};
+        const float middle = (both.from + both.to) / 2;
+        if (both.from <= both.to)
+            goal = both;
+        else if (both.from - both.to < 2 * OuterEnd)
+            goal = {middle, middle};
+    }
+    const float margin = std::min(FramingMargin, (goal.to - goal.from) / 2);
+    if (scrolled() > goal.to)
+        glideTo(goal.to - margin, FramingSeconds);
+    else if (scrolled() < goal.from)
+        glideTo(goal.from + margin, FramingSeconds);
 }
 
 } // namespace abacoro::garden

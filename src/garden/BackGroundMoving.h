@@ -46,8 +46,8 @@ public:
 
     // The child's own scrolling, by finger or wheel. It also rests while the view glides.
     static void EnableDisbaleScrollHandle(bool IsEnable);
-    // Brings the floor of a station that is in use wholly into view.
-    void SnapObjectToScreenEdge(const Node& floor);
+    // Brings the floor of a station that is in use into view, and if there is room, that of the other one in use.
+    void SnapObjectToScreenEdge(const Node& floor, const Node* other = nullptr);
 
 protected:
     void created() override;

@@ -64,7 +64,13 @@ void Station::EnterState(GardenCharacter& character) {
     start("visit", visit());
 }
 
-void Station::comeIntoView() { BackGroundMoving::Instance().SnapObjectToScreenEdge(*floor_); }
+void Station::comeIntoView() {
+    const Node* other = nullptr;
+    for (const Ref<Station>& station : rider_->stations())
+        if (station && station != this && station->rider_ && gardenView().overlaps(station->body().canvasRect()))
+            other = station->floor_.get();
+    BackGroundMoving::Instance().SnapObjectToScreenEdge(*floor_, other);
+}
 
 Routine Station::visit() {
     co_await act();
