@@ -231,7 +231,8 @@ void GardenCharacter::beginWalk() {
 
 Routine GardenCharacter::walk(bool happy, bool back) {
     const float pace = traits_->walkSpeed[happy][back] * WorldUnit;
-    for (; hasToWalk(); back = !back) {
+    // Where there is little room, it does not pace up and down, but stands when it would turn again.
+    for (int turns = 0; hasToWalk() && (turns < 2 || isInTheWay()); ++turns, back = !back) {
         const auto& clips = Walks[happy][back];
         status_ = walkStatus(happy, back);
         speed_ = back ? -pace : pace;
