@@ -16,6 +16,7 @@ constexpr float NearTheHouse = 500, NearTheEnd = 200, NearClosed = 150; // where
 constexpr float Hurry = 2;                                              // how much faster it walks where it cannot stay
 constexpr float Detour = 1000;                                          // that it makes so as not to pass who plays
 constexpr float HalfWidth = 64;                                         // of a character
+constexpr float ElbowRoom = 140, NextBand = 100;                        // between two who stand side by side
 
 // Where nobody stays whose feet are higher up than this: a child could not reach the paints behind him, or himself
 // behind the trunk at the swing and behind the egg.
@@ -159,11 +160,22 @@ void GardenCharacter::leaveStation() {
     node().setScale(std::abs(node().scale().y)); // no longer mirrored
 }
 
+// Who comes down on the other one goes to the nearer side that is in view.
+float GardenCharacter::besideOther() const {
+    const Vec2 feet = node().anchored(), others = other_->place();
+    const float left = others.x - ElbowRoom, right = others.x + ElbowRoom;
+    if (!other_->IsCharcterIdleOrIdleWalking() || std::abs(feet.y - others.y) > NextBand) return feet.x;
+    if (feet.x <= left || feet.x >= right) return feet.x;
+    const float viewFrom = BackGroundMoving::Instance().scrolled(), viewTo = viewFrom + gardenView().w;
+    return feet.x < others.x ? (left - HalfWidth < viewFrom ? right : left)
+                             : (right + HalfWidth > viewTo ? left : right);
+}
+
 Routine GardenCharacter::stand(bool landing) {
-    const Vec2 feet = node().anchored();
+    const Vec2 feet{landing ? besideOther() : node().anchored().x, node().anchored().y};
     const Vec2 onGrass{std::clamp(feet.x, HalfWidth, gardenContent().rect().w - HalfWidth),
                        std::clamp(feet.y, Band::BGLayer, furthestBack(feet.x))};
-    if (onGrass != feet) moveTo(node(), onGrass, 0.25f);
+    if (onGrass != node().anchored()) moveTo(node(), onGrass, 0.25f);
     scaleTo(node(), bandOfFeet(onGrass.y).scale, 0.25f);
     if (landing) co_await play("Toy_Garden/Tk_Hanging_R");
     for (;;) {

@@ -79,6 +79,7 @@ public:
 
 private:
     void become(Status status, Routine life = {});
+    float besideOther() const;
     Routine stand(bool landing);
     Routine answer(bool waves);
     Routine hang(bool byFace);
