@@ -13,8 +13,7 @@ const ComponentType<GardenCharacter> type{"GardenCharacter"};
 
 constexpr float IdleTime = 15;                                          // of standing, and of walking
 constexpr float NearTheHouse = 500, NearTheEnd = 200, NearClosed = 150; // where a walk turns round
-constexpr float Hurry = 2;                                              // how much faster it walks where it cannot stay
-constexpr float Detour = 1000;                                          // that it makes so as not to pass who plays
+constexpr float Hurry = 2.5f;                                           // how much faster it walks where it cannot stay
 constexpr float HalfWidth = 64;                                         // of a character
 constexpr float ElbowRoom = 140, NextBand = 100;                        // between two who stand side by side
 
@@ -209,15 +208,13 @@ std::optional<Stretch> GardenCharacter::closedAt(float x) const {
     return {};
 }
 
-// How far it has to go that way until it may stay. Past who plays it goes only if there is no other way.
+// How far it has to go that way until it may stay.
 float GardenCharacter::wayOut(bool back) const {
     const float here = node().anchored().x;
     float x = here;
     while (const auto closed = closedAt(x)) x = back ? closed->from : closed->to;
-    if (x < HalfWidth || x > gardenContent().rect().w - HalfWidth) return std::numeric_limits<float>::infinity();
-    const bool passesPlayer =
-        other_->station() && Stretch{std::min(here, x), std::max(here, x)}.holds(other_->place().x);
-    return std::abs(x - here) + (passesPlayer ? Detour : 0);
+    const bool isOnLawn = x >= HalfWidth && x <= gardenContent().rect().w - HalfWidth;
+    return isOnLawn ? std::abs(x - here) : std::numeric_limits<float>::infinity();
 }
 
 bool GardenCharacter::hasToTurn(bool back) const {
