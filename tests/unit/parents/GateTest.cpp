@@ -70,6 +70,7 @@ TEST_F(GateTest, AThousandTapsSolveNoSum) {
                                          }}};
     (*Probe::find("returning"))("");
     startApp(StartAt::MainScene);
+    world().seed(1); // whoever plays long enough is lucky once
     std::mt19937 child;
     const auto pass = [](float seconds) {
         for (; seconds > 0; seconds -= 0.05f) world().step(0.05f);
