@@ -61,7 +61,7 @@ private:
         Node &room = viewport.need("Room"), &cover = viewport.need("Whitetransition"), &tovik = tovik_->node();
         const float width = viewport.rect().w;
         cover.setActive(true);
-        fadeTo(cover, 0, RunSeconds).delay(Hesitation).ease(Ease::Linear).then([&cover] { cover.setActive(false); });
+        fadeTo(cover, 0, RunSeconds).delay(Hesitation).ease(Ease::Linear).thenHide();
         room.setActive(true);
         setOrder(room, RoomOrder);
         tovik.order = RoomOrder + 1;

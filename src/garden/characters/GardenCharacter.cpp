@@ -203,8 +203,10 @@ Routine GardenCharacter::hang(bool byFace) {
 std::optional<Stretch> GardenCharacter::closedAt(float x) const {
     for (const auto& [stretch, height] : Closed)
         if (stretch.holds(x) && node().anchored().y > height) return stretch;
-    for (const Ref<Station>& station : stations_)
-        if (station && station->isInUse() && station->room().holds(x)) return station->room();
+    for (const Ref<Station>& station : stations_) {
+        if (!station || !station->isInUse()) continue;
+        if (const Stretch room = station->room(); room.holds(x)) return room;
+    }
     return {};
 }
 
