@@ -17,7 +17,8 @@ namespace {
 constexpr const char* House = "TovikRoomRewamp";
 constexpr float LeavingSeconds = 1.2f;
 constexpr float FramingSeconds = 0.5f, FramingMargin = 100;
-constexpr float OuterEnd = 120; // of a station's floor, which may be cut off so that both friends are in view
+// Of a station's floor, which may be cut off so that both friends are in view. The station itself stays whole.
+constexpr float OuterEnd = 120;
 
 bool backToHouse(const std::string& top) {
     if (top != BackGroundMoving::ScreenName) return false;
@@ -125,7 +126,7 @@ void BackGroundMoving::SnapObjectToScreenEdge(const Node& floor, const Node* oth
         const float middle = (both.from + both.to) / 2;
         if (both.from <= both.to)
             goal = both;
-        else if (both.from - both.to < 2 * OuterEnd)
+        else if (both.from - both.to < 2 * OuterEnd && toShow(*floor.parent()).holds(middle))
             goal = {middle, middle};
     }
     const float margin = std::min(FramingMargin, (goal.to - goal.from) / 2);

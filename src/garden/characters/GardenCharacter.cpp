@@ -105,6 +105,7 @@ void GardenCharacter::become(Status status, Routine life) {
     stop("life");
     status_ = status;
     speed_ = 0;
+    isLanding_ = false;
     start("life", std::move(life));
 }
 
@@ -176,7 +177,9 @@ Routine GardenCharacter::stand(bool landing) {
                        std::clamp(feet.y, Band::BGLayer, furthestBack(feet.x))};
     if (onGrass != node().anchored()) moveTo(node(), onGrass, 0.25f);
     scaleTo(node(), bandOfFeet(onGrass.y).scale, 0.25f);
+    isLanding_ = landing;
     if (landing) co_await play("Toy_Garden/Tk_Hanging_R");
+    isLanding_ = false;
     for (;;) {
         co_await play("Idle", 4);
         co_await play("Idle_EB");
@@ -269,7 +272,7 @@ void GardenCharacter::frame() {
     }
     if (!isInTheWay()) {
         if (wasInTheWay && !hasToWalk()) passesLeft_ = 0; // it has come far enough
-    } else if (speed_ == 0 || hasToTurn(speed_ < 0)) {
+    } else if (!isLanding_ && (speed_ == 0 || hasToTurn(speed_ < 0))) {
         const bool back = hasToTurn(false);
         become(walkStatus(true, back), walk(true, back));
     }

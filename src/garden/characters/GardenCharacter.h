@@ -100,6 +100,7 @@ private:
     std::vector<Ref<Station>> stations_;
     int passesLeft_ = 0;
     bool hasWaved_ = false;
+    bool isLanding_ = false; // it gets to its feet before it makes room
 
     // It stands and walks in turn, by this clock.
     double since_ = 0;

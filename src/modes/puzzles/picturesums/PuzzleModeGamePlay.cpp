@@ -123,6 +123,7 @@ Routine PuzzleModeGamePlay::newPuzzle(float wait) {
         tovik().HelpMeSolvePuzzle();
     else
         start(tovik().ShowingAlphabats(0));
+    co_await until([this] { return !SolvedObj->isOpen(); });
     if (!GamePlayCloseHandling::isDragObject) offerHints();
     offerHand();
 }
