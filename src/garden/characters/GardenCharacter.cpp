@@ -268,7 +268,7 @@ void GardenCharacter::frame() {
     if (clock.game - since_ >= IdleTime) {
         since_ = clock.game;
         timeToWalk_ = !timeToWalk_;
-        if (timeToWalk_ && status_ == Status::Idle) beginWalk();
+        if (timeToWalk_ && hasToWalk() && status_ == Status::Idle) beginWalk();
     }
     if (!isInTheWay()) {
         if (wasInTheWay && !hasToWalk()) passesLeft_ = 0; // it has come far enough
