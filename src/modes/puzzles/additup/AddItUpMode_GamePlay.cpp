@@ -66,7 +66,6 @@ private:
     void NextOnAutoPopBalloon();
 
     Routine CheckForGameplayHelp();
-    Routine IdleUserGameplayHelp();
     void endFirstPlayHelp();
     void hintWhenIdle(float after = HintAfter);
     void pointAt(int block);
@@ -333,12 +332,9 @@ void AddItUpMode_GamePlay::endFirstPlayHelp() {
 }
 
 void AddItUpMode_GamePlay::hintWhenIdle(float after) {
-    hints.after(after, [this] { return IdleUserGameplayHelp(); });
-}
-
-Routine AddItUpMode_GamePlay::IdleUserGameplayHelp() {
-    if (const std::optional<int> chosen = comb_.hint()) pointAt(*chosen);
-    co_return;
+    hints.after(after, [this] {
+        if (const std::optional<int> chosen = comb_.hint()) pointAt(*chosen);
+    });
 }
 
 void AddItUpMode_GamePlay::pointAt(int block) {
