@@ -244,7 +244,7 @@ void BoardGame::callMirel() {
 // All of it at once, so that a child who leaves during the applause loses nothing.
 void BoardGame::record(const Equation& equation) {
     report(equation, records().reportName, std::exchange(RetryCount, 0));
-    if (Storage::getInt(helpKey()) == 0) Storage::set(helpKey(), 1);
+    Storage::set(helpKey(), 1);
     if (sheet_->isSolved()) CertificatesManager::Instance().updateCertificateStauts(records().certificate);
 }
 

@@ -65,7 +65,7 @@ const Registered<GameMode> registered{{.screenName = "CrossMath_Mode"}};
 // ---- a puzzle
 
 void CrossMathGamePlayMode::activated() {
-    if (Storage::getInt(OpenedKey) == 0) Storage::set(OpenedKey, 1);
+    Storage::set(OpenedKey, 1);
     countRewardsAnew();
     tovik().lendTo(node().need("Floor"), TovikStandsAt);
 }
@@ -154,7 +154,7 @@ void CrossMathGamePlayMode::OnAnsOptionClcik(Option& option) {
     InputController::DisableInputForDelay(TapBlock);
     AudioManager::Instance().PlayGameplayClickSound();
     speech.sayNumber(option.value());
-    if (Storage::getInt(HelpedKey) == 0) Storage::set(HelpedKey, 1);
+    Storage::set(HelpedKey, 1);
     const bool wasHelped = hand.isShown();
     hand.hide();
     hints.stop();

@@ -53,7 +53,7 @@ Pictures takeFromStock(const Names& allNames) {
     if (left.size() < 2) left = shuffled(allNames);
     const Pictures taken{Folder + left.at(0), Folder + left.at(1)};
     Storage::set(ListKey, written({left.begin() + 2, left.end()}));
-    if (Storage::getInt(BegunKey) == 0) Storage::set(BegunKey, 1);
+    Storage::set(BegunKey, 1);
     return taken;
 }
 
