@@ -115,6 +115,7 @@ private:
     void layOut() const;
     void chooseSize() const;
     void evenOutLines() const;
+    float stackLines() const;
     void place() const;
     bool isTinted() const;
     void paint(Painter& painter, PaintedLine& line, float width) const;
