@@ -254,7 +254,7 @@ std::vector<std::string> Storage::documents(std::string_view ending) {
     std::error_code error;
     for (const fs::directory_entry& entry : fs::directory_iterator(dataFolder, error))
         if (const std::string name = entry.path().filename().string(); name.ends_with(ending)) names.push_back(name);
-    std::sort(names.begin(), names.end());
+    std::ranges::sort(names);
     return names;
 }
 
