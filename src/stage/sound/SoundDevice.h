@@ -16,8 +16,7 @@
 #include <thread>
 #include <vector>
 
-struct Mix_Chunk;
-struct _Mix_Music;
+#include <SDL_mixer.h>
 
 namespace stage {
 
@@ -41,7 +40,7 @@ private:
         bool streamed = false;
         std::string bytes; // of a stream
         Mix_Chunk* chunk = nullptr;
-        _Mix_Music* music = nullptr;
+        Mix_Music* music = nullptr;
         bool ready = false;
         ~File();
     };
