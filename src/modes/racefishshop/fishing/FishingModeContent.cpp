@@ -72,7 +72,8 @@ Routine FishingModeContent::GenerateFish() {
     if (world().clock.game < quietUntil_) co_await seconds(Spacing);
     if (std::ranges::count_if(swimming(), isNumbered) >= MostNumbered) co_return;
     const Questions::Carrier carrier = questions.nextFish();
-    FishController& fish = launch(*numbered_.draw(), carrier.fromRight, freeLane(carrier.fromRight));
+    const float lane = freeLane(carrier.fromRight); // drawn first on every computer: arguments have no order of their own
+    FishController& fish = launch(*numbered_.draw(), carrier.fromRight, lane);
     fish.carry(carrier.number);
     if (questions.isFunLevel()) fish.hideNumber(0);
 }
@@ -95,7 +96,8 @@ Routine FishingModeContent::GenerateSpecialFish(float delay) {
 
 void FishingModeContent::GenerateDarkFish() {
     FishController& fish = dark_.draw()->copy(*darkPanel_).need<FishController>();
-    fish.StartMoving(ConstantData::GetRandomBoolean(), shallow(lanes_.draw()));
+    const float lane = shallow(lanes_.draw());
+    fish.StartMoving(ConstantData::GetRandomBoolean(), lane);
     fish.arrived.subscribe(*this, [this] { GenerateDarkFish(); });
 }
 

@@ -1,6 +1,8 @@
 // Who is asked for a rating and how, and the forms at a real server on this machine.
 #include <openssl/ssl.h>
 
+#include <csignal>
+
 #include "core/navigation/StackManager.h"
 #include "core/sharing/FeedbackForm.h"
 #include "core/sharing/NativeReview_Manager.h"
@@ -16,6 +18,7 @@ namespace {
 class Impostor {
 public:
     Impostor() {
+        std::signal(SIGPIPE, SIG_IGN); // the app hangs up on it, and OpenSSL may still have something to say
         EVP_PKEY* const key = EVP_EC_gen("P-256");
         X509* const paper = X509_new();
         X509_NAME_add_entry_by_txt(X509_get_subject_name(paper), "CN", MBSTRING_ASC,
