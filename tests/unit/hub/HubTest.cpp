@@ -136,7 +136,7 @@ TEST_F(HubRows, FitEveryScreen) {
     begin({});
     MainMenu& hub = MainMenu::Instance();
     const std::pair<Vec2, float> screens[] = {{{1024, 768}, 0}, {{1136, 640}, 0}, {{1422, 640}, 0}, {{1422, 640}, 120}};
-    for (const ModeButton& hidden : modeButtons() | std::views::take(9)) {
+    for (const ModeButton& hidden : modeButtons().first(9)) {
         for (const auto& [pixels, notch] : screens) {
             SCOPED_TRACE(testing::Message() << hub.totalVisibleCount << " games at " << pixels.x << ", " << notch);
             set({{"notch", std::to_string(int(notch)) + " 0 " + std::to_string(int(notch)) + " 0"}});
