@@ -41,6 +41,7 @@ std::vector<Locale> Locale::readList() {
         locale.plurals = element.attribute("plurals").as_string(locale.plurals.c_str());
         locale.comparison = choice<Comparison>(element, "comparison", {"numbers first", "with than"});
         locale.countedAgrees = choice(element, "counted", {"agrees"});
+        locale.clipsArePlain = choice(element, "clips", {"plain"});
         locale.dateStandsAlone = choice(element, "date", {"alone"});
         locale.placesAreNamed = choice(element, "places", {"named"});
         locale.pagesAreShort = choice(element, "pages", {"short"});

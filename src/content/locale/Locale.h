@@ -30,7 +30,7 @@ struct Locale {
     Script script = Script::Letters;
     std::string plurals = "1|rest";
     Comparison comparison = Comparison::VerbBetween;
-    bool countedAgrees = false, dateStandsAlone = false, placesAreNamed = false;
+    bool countedAgrees = false, clipsArePlain = false, dateStandsAlone = false, placesAreNamed = false;
     bool pagesAreShort = false, signatureIsFirst = false;
 
     bool isFromRight() const { return direction != Direction::FromLeft; }

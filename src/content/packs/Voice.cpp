@@ -1,9 +1,7 @@
 #include "content/packs/Voice.h"
 
 #include <map>
-#include <vector>
 
-#include "base/Lists.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "data/XMLParser.h"
@@ -59,10 +57,7 @@ std::string Voice::GetContentPackNameFromCountryCode(std::string_view countryCod
     return row == packs.end() || !Delivery::offers(row->second) ? englishsound_en : row->second;
 }
 
-bool Voice::IsNewLanguage(std::string_view langCode) {
-    static const std::vector<std::string> own{"EN", "HI", "MR", "PT", "DE", "FR", "ES", "RU"};
-    return !has(own, uppered(langCode));
-}
+bool Voice::IsNewLanguage(std::string_view langCode) { return !Locale::of(uppered(langCode)).clipsArePlain; }
 
 bool Voice::isThere(std::string_view code) {
     const std::string pack = GetContentPackNameFromCountryCode(code);

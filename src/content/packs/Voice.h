@@ -16,7 +16,7 @@ public:
     // The clip of that name as the current language speaks it; null if there is none.
     static const SoundClip* LoadAudioFromContentPack(std::string_view _audioClip);
     static bool isEnglish();
-    // Whether a language shares its pack with others; its clips then end in "_" and its code.
+    // Whether the clips of a language end in "_" and its code.
     static bool IsNewLanguage(std::string_view langCode);
 
     // ---- another language
