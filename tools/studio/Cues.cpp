@@ -41,9 +41,7 @@ void pop(Node& node, const Words&) {
     scaleTo(node, whole, PopSeconds).ease(Ease::OutBack);
 }
 
-void shrink(Node& node, const Words&) {
-    scaleTo(node, 0.f, PopSeconds).ease(Ease::InBack).thenHide();
-}
+void shrink(Node& node, const Words&) { scaleTo(node, 0.f, PopSeconds).ease(Ease::InBack).thenHide(); }
 
 const std::map<std::string, void (*)(Node&, const Words&)> Verbs{
     {"plays", play},

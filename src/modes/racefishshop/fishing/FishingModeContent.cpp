@@ -72,7 +72,7 @@ Routine FishingModeContent::GenerateFish() {
     if (world().clock.game < quietUntil_) co_await seconds(Spacing);
     if (std::ranges::count_if(swimming(), isNumbered) >= MostNumbered) co_return;
     const Questions::Carrier carrier = questions.nextFish();
-    const float lane = freeLane(carrier.fromRight); // drawn first on every computer: arguments have no order of their own
+    const float lane = freeLane(carrier.fromRight); // drawn first: arguments have no order of their own
     FishController& fish = launch(*numbered_.draw(), carrier.fromRight, lane);
     fish.carry(carrier.number);
     if (questions.isFunLevel()) fish.hideNumber(0);
