@@ -4,6 +4,7 @@
 
 #include "base/App.h"
 #include "base/ExtentionMenthods.h"
+#include "data/Documents.h"
 #include "data/GameDataManager.h"
 #include "stage/device/Device.h"
 #include "stage/device/Storage.h"
@@ -30,10 +31,25 @@ constexpr Certificates lstCertificates[] = {
     {13, "certificate_13", 30}, // shopping
 };
 
+constexpr const char* PlacesLeft = "news"; // attribute of a row: how many have still to tell of it
+
 pugi::xml_node rowOf(int id) {
     for (const pugi::xml_node row : GameDataManager::getCurrentChildElements())
         if (row.attribute("id").as_int() == id) return row;
     return {};
+}
+
+pugi::xml_node rowWithNews(News place) {
+    for (const pugi::xml_node row : GameDataManager::getCurrentChildElements())
+        if (row.attribute(PlacesLeft).as_int() >= int(place)) return row;
+    return {};
+}
+
+// The caller saves it, together with the certificate: the app may be killed right after the last sum.
+void makeNews(int id) {
+    GameDataManager::SetPrefsValue(LastCertificate, std::to_string(id));
+    GameDataManager::SetPrefsValue("isCertificateOpen", "0");
+    setAttribute(rowOf(id), PlacesLeft, std::to_string(int(News::InGame)));
 }
 
 // English in every language: whoever shows the date looks the month up as a text.
@@ -54,13 +70,9 @@ void CertificatesManager::updateCertificateStauts(int certificateID) {
     const int count =
         Device::isOn("unlock") ? certificate->maxCount : std::clamp(before, 0, certificate->maxCount - 1) + 1;
     const bool complete = count >= certificate->maxCount;
+    if (complete) makeNews(certificateID);
     GameDataManager::updateCertificateDataInStudentData(std::to_string(certificateID), complete ? thisMonth() : "",
                                                         std::to_string(count));
-    if (!complete) return;
-    Storage::set(GameNoticeDue, 1);
-    Storage::set(HubNoticeDue, 1);
-    Storage::set(LastCertificate, certificateID);
-    GameDataManager::SetPrefsValue("isCertificateOpen", "0");
 }
 
 bool CertificatesManager::isCertificateUnlock(int id) const {
@@ -79,12 +91,24 @@ bool CertificatesManager::HasCertificateChildNameEntered() const {
     return !GameDataManager::GetPrefsValueString("CertificateChildName", "").empty();
 }
 
-void CertificatesManager::activated() {
-    // A notice that still waits from the last run has to know which certificate it is about.
-    if (Storage::getInt(GameNoticeDue) == 0) Storage::set(LastCertificate, -1);
-    Storage::set(HubNoticeDue, 0); // in case the last run was killed
+bool CertificatesManager::hasNews(News place) const { return bool(rowWithNews(place)); }
+
+int CertificatesManager::takeNews(News place) {
+    const pugi::xml_node row = rowWithNews(place);
+    if (!row) return 0;
+    setAttribute(row, PlacesLeft, std::to_string(int(place) - 1));
+    GameDataManager::SaveStudentData();
+    return row.attribute("id").as_int();
 }
 
-void CertificatesManager::deactivated() { Storage::set(HubNoticeDue, 0); }
+// Earlier versions kept the news for the device. It was most likely earned by whoever played last.
+void CertificatesManager::activated() {
+    constexpr const char* OldNews = "isCertificateUnlockPopupShow";
+    if (const int id = Storage::getInt(LastCertificate); Storage::getInt(OldNews) == 1 && isCertificateUnlock(id)) {
+        makeNews(id);
+        GameDataManager::SaveStudentData();
+    }
+    Storage::remove(OldNews);
+}
 
 } // namespace abacoro

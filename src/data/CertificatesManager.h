@@ -1,7 +1,7 @@
 // The thirteen certificates: what each asks for, and how far the child who plays now has come.
 //
-// Games report every finished level. What completes a certificate sets device keys that wait for the notices: the game
-// shows one before its next level, the home screen another.
+// Games report every finished level. Of a new certificate its child is told twice: by the game before its next level,
+// and by the home screen, which shows where it is kept. Both wait in the child's document, whoever plays meanwhile.
 #pragma once
 
 #include <string>
@@ -17,10 +17,10 @@ struct Certificates {
     int maxCount;                // finished levels
 };
 
-// Device keys that completing a certificate sets.
-inline constexpr const char* GameNoticeDue = "isCertificateUnlockPopupShow";
-inline constexpr const char* HubNoticeDue = "isCertificateUnlockMaskPopupShow";
-inline constexpr const char* LastCertificate = "lastUnlockCertificateIndex";
+// Where a child is told of a new certificate: first in the game, while both places are left, then at home.
+enum class News { AtHome = 1, InGame = 2 };
+
+inline constexpr const char* LastCertificate = "lastUnlockCertificateIndex"; // the child's newest one
 
 // Counts for the child who plays now, and answers questions about that child only.
 class CertificatesManager : public Singleton<CertificatesManager> {
@@ -34,12 +34,15 @@ public:
     std::string getCertificateCompleteCount(int id) const;
     bool HasCertificateChildNameEntered() const;
 
+    // Of several certificates one is told at a time. Whoever takes the news tells it; 0 if there is none.
+    bool hasNews(News place) const;
+    int takeNews(News place);
+
     static constexpr int Count = 13;
     static const Certificates* definitionOf(int id); // null for an id that is none
 
 protected:
     void activated() override;
-    void deactivated() override;
 };
 
 } // namespace abacoro

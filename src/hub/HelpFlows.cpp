@@ -72,7 +72,8 @@ private:
     }
 
     static bool isCertificateDue() {
-        return StackManager::Instance().isBackFromGamePlay && isOnTop() && Storage::getInt(HubNoticeDue) == 1;
+        return StackManager::Instance().isBackFromGamePlay && isOnTop() &&
+               CertificatesManager::Instance().hasNews(News::AtHome);
     }
     // A child who has chosen the next game by now is told after that one.
     Routine showCertificateUnlockPopup() {

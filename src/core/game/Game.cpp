@@ -9,7 +9,6 @@
 #include "data/CertificatesManager.h"
 #include "data/GameDataManager.h"
 #include "stage/base/Probe.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Machine.h"
@@ -136,14 +135,8 @@ void Game::OnNextScreen() {
     stop("AutoMoveAfterDelay");
 }
 
-// The keys belong to the device and outlive a restart: they may be about another child's certificate, or about none.
 bool Game::certificateComes() {
-    if (Storage::getInt(GameNoticeDue) != 1) return false;
-    Storage::set(GameNoticeDue, 0);
-    if (!CertificatesManager::Instance().isCertificateUnlock(Storage::getInt(LastCertificate))) {
-        Storage::set(HubNoticeDue, 0);
-        return false;
-    }
+    if (!CertificatesManager::Instance().hasNews(News::InGame)) return false;
     ScreenManager::Instance().DestroyPreviousScreens();
     phase = Phase::Away;
     StackManager::Instance().SpawnUIScreen(CertificateNotice);

@@ -30,11 +30,10 @@ protected:
 
     void started() override {
         HomeSpotlight::started();
-        Storage::set(HubNoticeDue, 0);
-        Storage::set(GameNoticeDue, 0);
         badge_->setActive(Storage::getInt(HelpWasShown) == 0);
         Storage::set(HelpWasShown, 1);
-        placeMiniature(Storage::getInt(LastCertificate), miniature_->node());
+        number_ = CertificatesManager::Instance().takeNews(News::AtHome);
+        placeMiniature(number_, miniature_->node());
         Speech(*this).effect("CertificateUnrolls");
     }
 
@@ -52,18 +51,18 @@ protected:
         if (!InputController::canInput() || isCallPending("onCollectClick")) return;
         InputController::DisableInputForDelay(OpensAfter);
         AudioManager::Instance().PlayButtonClickSound();
-        call("onCollectClick", OpensAfter, onCollectClick);
+        call("onCollectClick", OpensAfter, [number = number_] { onCollectClick(number); });
     }
 
 private:
-    static void onCollectClick() {
+    static void onCollectClick(int number) {
         StackManager::Instance().OnBackButtonPressed(true);
         // The one who passed the gate after an earlier notice need not be there any more.
         forgetGrownUp();
-        const int number = Storage::getInt(LastCertificate, -1);
         CertificatePictures::checkCertificateFree(number) ? openCertificate(number) : openAlbumAtCertificates();
     }
 
+    int number_ = 0;
     Child<Button> miniature_{this, "Screen/Prize/Certificate"};
     Child<Node> badge_{this, "Screen/maskContainer/badge"}, trail_{this, "Screen/Trail"};
 };

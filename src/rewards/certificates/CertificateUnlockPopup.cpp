@@ -9,7 +9,6 @@
 #include "data/CertificatesManager.h"
 #include "rewards/certificates/Miniature.h"
 #include "rewards/certificates/Ways.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::rewards {
@@ -26,8 +25,7 @@ protected:
     }
 
     void started() override {
-        const int number = Storage::getInt(LastCertificate);
-        Storage::set(GameNoticeDue, 0);
+        const int number = CertificatesManager::Instance().takeNews(News::InGame);
         if (placeMiniature(number, miniature_->node())) writeTask(*certificateNameTxt, number, true);
         Speech speech(*this);
         speech.effect("CertificateFanfare");

@@ -8,9 +8,9 @@
 #include "core/navigation/StackManager.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "data/CertificatesManager.h"
+#include "data/GameDataManager.h"
 #include "rewards/certificates/CertificatePictures.h"
 #include "rewards/certificates/Miniature.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/World.h"
 #include "stage/widgets/Controls.h"
@@ -68,7 +68,7 @@ void certificateScreen::started() {
         setUp(number);
         if (isEarned(number)) card(number).toBack();
     }
-    if (const int newest = Storage::getInt(LastCertificate, -1);
+    if (const int newest = GameDataManager::GetPrefsValueInt(LastCertificate);
         CertificatesManager::definitionOf(newest) && isEarned(newest))
         card(newest).toBack();
 }

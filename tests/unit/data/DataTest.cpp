@@ -193,28 +193,55 @@ TEST_F(DataTest, OlderDocumentsLearnNewSettings) {
 TEST_F(DataTest, ACertificateIsCompleteOnce) {
     start();
     CertificatesManager& certificates = running->add<CertificatesManager>();
-    EXPECT_EQ(Storage::getInt("lastUnlockCertificateIndex"), -1);
     for (int level = 0; level < 19; ++level) certificates.updateCertificateStauts(1);
     EXPECT_FALSE(certificates.isCertificateUnlock(1));
-    EXPECT_EQ(Storage::getInt("isCertificateUnlockPopupShow"), 0);
+    EXPECT_FALSE(certificates.hasNews(News::AtHome));
     certificates.updateCertificateStauts(1);
     certificates.updateCertificateStauts(1);
     certificates.updateCertificateStauts(14);
     EXPECT_TRUE(certificates.isCertificateUnlock(1));
-    EXPECT_EQ(Storage::getInt("lastUnlockCertificateIndex"), 1);
+    EXPECT_EQ(GameDataManager::GetPrefsValueInt("lastUnlockCertificateIndex"), 1);
     EXPECT_NE(file("Child 1.xml").find("completeCount=\"20\""), std::string::npos);
 
-    // The notice outlives a restart; the one on the home screen does not.
-    start();
-    CertificatesManager& later = running->add<CertificatesManager>();
-    EXPECT_EQ(Storage::getInt("isCertificateUnlockPopupShow"), 1);
-    EXPECT_EQ(Storage::getInt("lastUnlockCertificateIndex"), 1);
-    EXPECT_EQ(Storage::getInt("isCertificateUnlockMaskPopupShow"), 0);
-
     // Whoever plays on is not told again.
-    Storage::set("isCertificateUnlockPopupShow", 0);
-    later.updateCertificateStauts(1);
-    EXPECT_EQ(Storage::getInt("isCertificateUnlockPopupShow"), 0);
+    EXPECT_EQ(certificates.takeNews(News::InGame), 1);
+    EXPECT_EQ(certificates.takeNews(News::AtHome), 1);
+    certificates.updateCertificateStauts(1);
+    EXPECT_FALSE(certificates.hasNews(News::AtHome));
+}
+
+// It outlives a restart, other children and a new name, and a second certificate does not push it aside.
+TEST_F(DataTest, TheNewsOfACertificateWaitsForItsChild) {
+    GameDataManager* data = &start();
+    CertificatesManager* certificates = &running->add<CertificatesManager>();
+    const auto earn = [&](int id) {
+        while (!certificates->isCertificateUnlock(id)) certificates->updateCertificateStauts(id);
+    };
+    earn(5);
+    earn(2);
+    data->CreateNewStudent("Mia");
+    EXPECT_FALSE(certificates->hasNews(News::AtHome));
+    earn(2);
+    data->OnEditUserDetails("Ben", "Child 1");
+
+    data = &start();
+    certificates = &running->add<CertificatesManager>();
+    EXPECT_EQ(certificates->takeNews(News::InGame), 2);
+    EXPECT_FALSE(certificates->hasNews(News::InGame));
+    data->switchTo("Ben");
+    EXPECT_EQ(certificates->takeNews(News::InGame), 2);
+    EXPECT_EQ(certificates->takeNews(News::InGame), 5);
+    EXPECT_EQ(certificates->takeNews(News::AtHome), 2);
+    EXPECT_EQ(certificates->takeNews(News::AtHome), 5);
+    EXPECT_FALSE(certificates->hasNews(News::AtHome));
+
+    // As earlier versions kept it, for the device.
+    Storage::set("isCertificateUnlockPopupShow", 1);
+    Storage::set("lastUnlockCertificateIndex", 5);
+    for (const int told : {5, 0}) {
+        start();
+        EXPECT_EQ(running->add<CertificatesManager>().takeNews(News::InGame), told);
+    }
 }
 
 TEST(GameDataManager, NamesThatAreNoFileNamesAreRefused) {
