@@ -1,4 +1,6 @@
 // Small components by which templates follow the language and the shape of the screen.
+#include <algorithm>
+
 #include "content/locale/ArabicLanguageController.h"
 #include "stage/scene/Template.h"
 #include "stage/text/Text.h"
@@ -45,6 +47,16 @@ private:
     Ref<Node> child_;
 };
 const ComponentType<RoomFor> room{"RoomFor"};
+
+// Scaled as large as its parent allows.
+class FillsItsRoom : public Component {
+protected:
+    void arrange() override {
+        const Vec2 room = node().parent()->rect().size(), wanted = node().rect().size();
+        if (wanted.x > 0 && wanted.y > 0) node().setScale(std::min(room.x / wanted.x, room.y / wanted.y));
+    }
+};
+const ComponentType<FillsItsRoom> filling{"FillsItsRoom"};
 
 } // namespace
 } // namespace abacoro

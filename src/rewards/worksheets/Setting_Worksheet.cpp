@@ -1,7 +1,5 @@
 // The worksheets tab of the grown-ups' panel: exercises on one page, colouring pages on the other. It runs on behind
 // the other tabs, so a download that ends there still shows its sheet.
-#include <algorithm>
-
 #include "base/InputController.h"
 #include "core/navigation/GrownUpPanel.h"
 #include "core/navigation/GrownUpTaps.h"
@@ -25,11 +23,6 @@ protected:
         more_->clicked.subscribe(*this, &Setting_Worksheet::onPintrestButtonClick);
         more_->node().setActive(!pageUrl().empty());
         show(Pages[0]);
-    }
-    // The sheets are as large as the screen's shape allows.
-    void arrange() override {
-        const Vec2 room = room_->rect().size(), wanted = pages_->size();
-        pages_->setScale(std::min(room.x / wanted.x, room.y / wanted.y));
     }
 
     void click() override { GrownUpPanel::click(); }
@@ -62,7 +55,7 @@ private:
         });
     }
 
-    Child<Node> top_{this, "Top_Panel/Pages"}, room_{this, "Room"}, pages_{this, "Room/Pages"};
+    Child<Node> top_{this, "Top_Panel/Pages"}, pages_{this, "Room/Pages"};
     Child<Button> more_{this, "Top_Panel/btn_More"};
 };
 
