@@ -1,4 +1,5 @@
-// The words with which tests/fit.play finds out whether the texts of the current language fit their boxes:
+// The words with which tests/fit.play finds out whether the texts of the current language fit their boxes, and whether
+// what is made for grown-ups lies on its sheet:
 //   measure                 every text of the top screen, the hidden ones too
 //   measure-screens but …   the same for each screen that there is
 //   put-up TEMPLATE         shows a template as if it were a screen
@@ -18,6 +19,7 @@
 #include <pugixml.hpp>
 
 #include "content/locale/LocalizationExtention.h"
+#include "core/navigation/GameMode.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
 #include "modes/column/wordproblem/StoryBook.h"
@@ -28,6 +30,7 @@
 #include "stage/scene/Template.h"
 #include "stage/scene/World.h"
 #include "stage/widgets/Layout.h"
+#include "stage/widgets/Picture.h"
 
 namespace abacoro {
 namespace {
@@ -93,6 +96,25 @@ bool leavesTheScreen(const Text& text) {
     return box.w > screen.x + Slack || box.h > screen.y + Slack;
 }
 
+// What screens for grown-ups lie on: a child of the same parent as the text, or as one of its parents.
+const Node* sheetUnder(const Node& part) {
+    for (const Node* above = &part; above->parent(); above = above->parent())
+        for (const Node& beside : above->parent()->children())
+            if (const Picture* picture = beside.get<Picture>();
+                picture && picture->image() == "Texture/GrownUps/sheet" && beside.isShown())
+                return &beside;
+    return nullptr;
+}
+
+// One button too many pushes the last row off. Titles and tabs may stand on the upper edge.
+bool hangsOut(const Text& text) {
+    const Node* sheet = text.node().getInParents<ScrollView>() ? nullptr : sheetUnder(text.node());
+    if (!sheet) return false;
+    const Rect board = sheet->canvasRect().grown({Slack, Slack}), box = text.node().canvasRect();
+    const bool isAtTheTop = box.y + box.h > board.y + board.h;
+    return !isAtTheTop && !(board.contains({box.x, box.y}) && board.contains({box.x + box.w, box.y}));
+}
+
 std::string faultOf(const Text& text) {
     const TextBlock& block = text.block();
     const float wanted = text.style.fits ? text.style.largest : text.style.size;
@@ -104,6 +126,7 @@ std::string faultOf(const Text& text) {
     if (block.lines().size() > 1 && block.needed().y > block.box().y + Slack) return "is too high";
     if (!liesIn(block)) return "does not lie in its box";
     if (block.shownSize() < std::min(Readable, wanted)) return "is too small to read";
+    if (hangsOut(text)) return "hangs out of its sheet";
     return leavesTheScreen(text) ? "is larger than the screen" : "";
 }
 
@@ -122,6 +145,11 @@ void measure(const Text& text, std::string id = {}) {
 }
 
 // ---- screens
+
+// Until all parts of a screen have come in.
+void comeIn() {
+    for (int frame = 0; frame < 20; ++frame) world().step(0.05f);
+}
 
 // Boxes that follow their texts, and lines that follow their boxes, take a frame each.
 void settle() {
@@ -178,6 +206,7 @@ std::string measureScreens(std::string_view line) {
         if (std::ranges::find(leftOut, file.stem().string()) != leftOut.end()) continue;
         if (Resources::read(file.string())->find('{') != std::string::npos) continue; // a part of others
         if (!StackManager::Instance().SpawnUIScreen(file.stem())) return file.string() + " does not open";
+        if (!modeOfScreen(file.stem().string())) comeIn(); // a game would begin to ask
         measureTop();
         closeAll();
     }
