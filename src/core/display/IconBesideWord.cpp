@@ -12,7 +12,7 @@ public:
     void read(const Attributes& attributes) override { gap_ = attributes.number("gap", gap_); }
 
 protected:
-    void frame() override {
+    void arrange() override {
         const float icon = icon_->size().x + gap_, word = label_->block().needed().x;
         const float side = ArabicLanguageController::direction();
         icon_->setAnchored({-side * (word + gap_) / 2, icon_->anchored().y});

@@ -12,7 +12,7 @@ namespace {
 class ChangesSide : public Component {
 protected:
     void created() override { x_ = node().anchored().x; }
-    void frame() override { node().setAnchored({x_ * ArabicLanguageController::direction(), node().anchored().y}); }
+    void arrange() override { node().setAnchored({x_ * ArabicLanguageController::direction(), node().anchored().y}); }
 
 private:
     float x_ = 0;
