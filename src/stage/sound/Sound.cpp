@@ -240,6 +240,7 @@ void Sounds::advance(float seconds) {
     music_.advance(seconds);
     effects_.advance(seconds);
     if (!device_) return;
+    if (device_->isLost()) openDevice();
     for (const Playing& p : playing_)
         if (p.begun) device_->setVolume(p.heard, volumeOf(p));
     device_->step();
@@ -254,9 +255,10 @@ std::optional<float> Sounds::voiceOf(std::string_view speaker) const {
 }
 
 void Sounds::openDevice() {
+    device_.reset(); // there is never more than one
     device_ = std::make_unique<SoundDevice>(read_);
     for (Playing& p : playing_)
-        if (p.begun && p.loop) p.heard = device_->start(p.clip->path, isMusic(*p.clip), p.loop, volumeOf(p));
+        if (p.begun) p.heard = device_->start(p.clip->path, isMusic(*p.clip), p.loop, volumeOf(p), p.loop ? 0 : p.at);
 }
 
 void Sounds::closeDevice() { device_.reset(); }

@@ -15,6 +15,7 @@ constexpr int Rate = 44100, Buffer = 1024, Channels = 48;
 constexpr std::size_t CacheSize = 12 << 20; // bytes of decoded clips that are kept
 constexpr int FadeOut = 30;                 // milliseconds
 constexpr int SilentFrames = 3;
+constexpr std::chrono::seconds NextTry{1}; // to find a loudspeaker that was there before
 
 int mixerVolume(float volume) { return std::clamp(int(std::lround(volume * MIX_MAX_VOLUME)), 0, MIX_MAX_VOLUME); }
 
@@ -28,6 +29,13 @@ std::shared_ptr<Mix_Chunk> restOf(const Mix_Chunk& whole, float from) {
     return {Mix_QuickLoad_RAW(whole.abuf + skipped, whole.alen - skipped), Mix_FreeChunk};
 }
 
+// SDL calls it from the device's own thread. What was not in use counts as number 0.
+int watchLoss(void* isLost, SDL_Event* event) {
+    if (event->type == SDL_AUDIODEVICEREMOVED && event->adevice.which != 0)
+        *static_cast<std::atomic<bool>*>(isLost) = true;
+    return 0;
+}
+
 } // namespace
 
 SoundDevice::File::~File() {
@@ -38,10 +46,15 @@ SoundDevice::File::~File() {
 SoundDevice::SoundDevice(Reader read) : read_(std::move(read)), worker_([this] { work(); }) {}
 
 bool SoundDevice::openMixer() {
-    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(Rate, AUDIO_S16SYS, 2, Buffer) != 0) {
-        log(std::string("there is no sound: ") + SDL_GetError());
+    const bool hasSystem = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+    if (!hasSystem || Mix_OpenAudio(Rate, AUDIO_S16SYS, 2, Buffer) != 0) {
+        logOnce(std::string("there is no sound: ") + SDL_GetError());
+        if (hasSystem) SDL_QuitSubSystem(SDL_INIT_AUDIO);
         return false;
     }
+    // Later ones take the same way: another would keep a sound server that starts anew from its loudspeaker.
+    SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
+    SDL_AddEventWatch(watchLoss, &isLost_);
     Mix_Init(MIX_INIT_OGG);
     Mix_AllocateChannels(Channels);
     return true;
@@ -55,6 +68,7 @@ SoundDevice::~SoundDevice() {
     wake_.notify_one();
     worker_.join();
     if (mixer_ != Mixer::Open) return;
+    SDL_DelEventWatch(watchLoss, &isLost_);
     Mix_HaltChannel(-1);
     Mix_HaltMusic();
     voices_.clear();
@@ -93,8 +107,12 @@ std::shared_ptr<SoundDevice::File> SoundDevice::load(const std::string& path, bo
 
 void SoundDevice::work() {
     mixer_ = openMixer() ? Mixer::Open : Mixer::Missing;
-    if (mixer_ == Mixer::Missing) return;
     std::unique_lock lock(guard_);
+    if (mixer_ == Mixer::Missing) {
+        wake_.wait_for(lock, NextTry, [this] { return closing_; });
+        isLost_ = SDL_GetHint(SDL_HINT_AUDIODRIVER) != nullptr;
+        return;
+    }
     while (true) {
         wake_.wait(lock, [this] { return closing_ || !wanted_.empty(); });
         if (closing_) return;

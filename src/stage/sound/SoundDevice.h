@@ -32,6 +32,8 @@ public:
     void stop(unsigned voice); // fades out within a moment, so that it does not click
     void step();
     void pause(bool paused);
+    // The loudspeaker is no longer there, or its sound server has ended. Another device may find it again.
+    bool isLost() const { return isLost_; }
 
 private:
     // A file that is being read, decoded or played.
@@ -75,6 +77,7 @@ private:
     bool closing_ = false;
     enum class Mixer { Opening, Open, Missing };
     std::atomic<Mixer> mixer_ = Mixer::Opening;
+    std::atomic<bool> isLost_ = false;
     std::thread worker_;
 };
 

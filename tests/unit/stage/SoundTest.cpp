@@ -1,6 +1,12 @@
 // What one hears of sounds without a device: which clips have begun and which go on, at every moment.
-#include <gtest/gtest.h>
+#include <fstream>
 
+#include <SDL.h>
+#include <gtest/gtest.h>
+#include <unistd.h>
+
+#include "Aids.h"
+#include "stage/base/Log.h"
 #include "stage/sound/Sound.h"
 #include "unit/Logged.h"
 
@@ -15,6 +21,20 @@ std::optional<std::string> content(std::string_view path) {
                "Sounds/Voices/Hello\t1.000\tx\tTovik 0 Mirel 0.6\tAAAAAZZZZZZZZZZAZZZZZZZZZ\n";
     if (path == "packs/french/Sounds/index.txt") return "Sounds/Pop\t2.000\tx\nSounds/Salut\t1.000\tx\n";
     return {};
+}
+
+// A second of it, as a WAV file.
+std::string buzz() {
+    constexpr std::uint32_t Rate = 44100;
+    std::string file("RIFF\0\0\0\0WAVEfmt ", 16);
+    const auto add = [&file](auto... numbers) {
+        (file.append(reinterpret_cast<const char*>(&numbers), sizeof numbers), ...);
+    };
+    add(std::uint32_t(16), std::uint16_t(1), std::uint16_t(1), Rate, 2 * Rate, std::uint16_t(2), std::uint16_t(16));
+    file += "data";
+    add(2 * Rate);
+    for (std::uint32_t i = 0; i < Rate; ++i) add(std::int16_t(i % 100 < 50 ? 9000 : -9000));
+    return file;
 }
 
 struct SoundTest : testing::Test {
@@ -131,4 +151,37 @@ TEST_F(SoundTest, MouthsFollowTheirOwnVoice) {
         EXPECT_NEAR(sounds.voiceOf("Tovik").value_or(-1), row.tovik, 0.01f) << row.wait;
         EXPECT_NEAR(sounds.voiceOf("Mirel").value_or(-1), row.mirel, 0.01f) << row.wait;
     }
+}
+
+// SDL can write into a file what a loudspeaker would play.
+TEST(SoundDevice, ALoopGoesOnWhenTheSoundServerIsThereAgain) {
+    const OwnFolder folder;
+    const std::filesystem::path server = folder / "server", heard = server / "heard";
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+    std::filesystem::create_directory(server);
+    Sounds sounds([](std::string_view path) { return path.ends_with(".ogg") ? buzz() : content(path); });
+    SoundOutput output(sounds);
+    sounds.openDevice();
+    output.clip = sounds.find("Tune");
+    output.loop = true;
+    output.play();
+    const auto comesTrue = [&](const auto& what) {
+        for (int i = 0; i < 1000 && !what(); ++i, usleep(10'000)) sounds.advance(0.01f);
+        return what();
+    };
+    const auto isHeard = [&] {
+        std::ifstream file(heard, std::ios::binary);
+        return std::any_of(std::istreambuf_iterator(file), {}, [](char byte) { return byte != 0; });
+    };
+    ASSERT_TRUE(comesTrue(isHeard));
+
+    std::filesystem::remove_all(server);
+    SDL_Event ended{.adevice = {.type = SDL_AUDIODEVICEREMOVED, .which = 2}};
+    SDL_PushEvent(&ended);
+    const int before = logCount();
+    EXPECT_TRUE(comesTrue([&] { return logCount() > before; }));
+    EXPECT_TRUE(logged({"there is no sound"}));
+    std::filesystem::create_directory(server);
+    EXPECT_TRUE(comesTrue(isHeard));
 }
