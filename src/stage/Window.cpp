@@ -1,6 +1,7 @@
 #include "stage/Window.h"
 
 #include <algorithm>
+#include <csignal>
 #include <stdexcept>
 
 #include "stage/device/Device.h"
@@ -69,6 +70,8 @@ Window::Window(const std::string& name, const std::string& iconPicture) {
     // Without a desktop that answers, SDL would go on where nobody sees it; fine only for those who ask for that.
     if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen" && !SDL_GetHint(SDL_HINT_VIDEODRIVER))
         throw std::runtime_error("No screen: the desktop does not answer");
+    // SDL takes SIGTERM for a click on the window's cross. A terminal that is closed means the same, except for nohup.
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     // Nothing here has a depth. Without room for it, a machine that draws in software leaves out what is hidden.
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
     SDL_Rect room{0, 0, 1136, 640};
@@ -93,7 +96,6 @@ Window::~Window() {
     Capture::painter = nullptr;
     cursor_.reset();
     painter_.reset();
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 void Window::run() {
