@@ -68,18 +68,21 @@ Window::Window(const std::string& name, const std::string& iconPicture) {
     SDL_SetHint(SDL_HINT_APP_NAME, name.c_str());
     SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1"); // the screen may go dark and lock, as with other programs
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(std::string("No screen: ") + SDL_GetError());
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
     // Without a desktop that answers, SDL would go on where nobody sees it; fine only for those who ask for that.
-    if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen" && !SDL_GetHint(SDL_HINT_VIDEODRIVER))
+    if (driver == "offscreen" && !SDL_GetHint(SDL_HINT_VIDEODRIVER))
         throw std::runtime_error("No screen: the desktop does not answer");
     // SDL takes SIGTERM for a click on the window's cross. A terminal that is closed means the same, except for nohup.
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     // Nothing here has a depth. Without room for it, a machine that draws in software leaves out what is hidden.
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+    // Its own size is what the desktop's "restore" button gives it: smaller than the screen.
     SDL_Rect room{0, 0, 1136, 640};
     SDL_GetDisplayUsableBounds(0, &room);
-    window_ =
-        SDL_CreateWindow(name.c_str(), room.x, room.y, room.w, room.h,
-                         SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_MAXIMIZED | SDL_WINDOW_ALLOW_HIGHDPI);
+    // Under Wayland, only a window that has shown a picture can grow: see run().
+    const Uint32 atOnce = driver == "wayland" ? 0 : SDL_WINDOW_MAXIMIZED;
+    window_ = SDL_CreateWindow(name.c_str(), room.x + room.w / 8, room.y + room.h / 8, room.w * 3 / 4, room.h * 3 / 4,
+                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | atOnce);
     if (!window_) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(window_, 480, 270);
     withSurface(iconPicture, [this](SDL_Surface* icon) { SDL_SetWindowIcon(window_, icon); });
@@ -117,6 +120,7 @@ void Window::run() {
         world().step(seconds);
         followWishes();
         draw();
+        if (world().clock.frames == 1) SDL_MaximizeWindow(window_); // unless it is already
         SDL_Delay(Uint32(pace.rest(elapsed()) * 1000));
     }
     pause(true);
@@ -124,7 +128,7 @@ void Window::run() {
 }
 
 void Window::comeToFront() {
-    if (SDL_GetWindowFlags(window_) & SDL_WINDOW_MINIMIZED) SDL_RestoreWindow(window_);
+    SDL_ShowWindow(window_); // if it is minimised
     SDL_RaiseWindow(window_);
 }
 
@@ -228,18 +232,11 @@ void Window::take(const SDL_Event& event) {
 }
 
 void Window::takeNotice(const SDL_WindowEvent& notice) {
+    // Not by the notice: some desktops tell that a window is maximised while they put it away.
+    pause(SDL_GetWindowFlags(window_) & (SDL_WINDOW_HIDDEN | SDL_WINDOW_MINIMIZED));
     switch (notice.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
         resized();
-        break;
-    case SDL_WINDOWEVENT_MINIMIZED:
-    case SDL_WINDOWEVENT_HIDDEN:
-        pause(true);
-        break;
-    case SDL_WINDOWEVENT_RESTORED:
-    case SDL_WINDOWEVENT_MAXIMIZED:
-    case SDL_WINDOWEVENT_SHOWN:
-        pause(false);
         break;
     case SDL_WINDOWEVENT_FOCUS_GAINED:
         world().focused.raise(true);
