@@ -29,6 +29,7 @@
 #include "stage/device/Resources.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/World.h"
+#include "stage/widgets/Controls.h"
 #include "stage/widgets/Layout.h"
 #include "stage/widgets/Picture.h"
 
@@ -106,11 +107,14 @@ const Node* sheetUnder(const Node& part) {
     return nullptr;
 }
 
-// One button too many pushes the last row off. Titles and tabs may stand on the upper edge.
+// With the whole button that it stands on. One too many pushes the last row off. Titles and tabs may stand on the upper
+// edge.
 bool hangsOut(const Text& text) {
     const Node* sheet = text.node().getInParents<ScrollView>() ? nullptr : sheetUnder(text.node());
     if (!sheet) return false;
-    const Rect board = sheet->canvasRect().grown({Slack, Slack}), box = text.node().canvasRect();
+    const Button* button = text.node().getInParents<Button>();
+    const Rect board = sheet->canvasRect().grown({Slack, Slack});
+    const Rect box = (button ? button->node() : text.node()).canvasRect();
     const bool isAtTheTop = box.y + box.h > board.y + board.h;
     return !isAtTheTop && !(board.contains({box.x, box.y}) && board.contains({box.x + box.w, box.y}));
 }
