@@ -91,7 +91,7 @@ bool CertificatesManager::HasCertificateChildNameEntered() const {
     return !GameDataManager::GetPrefsValueString("CertificateChildName", "").empty();
 }
 
-bool CertificatesManager::hasNews(News place) const { return bool(rowWithNews(place)); }
+int CertificatesManager::newsFor(News place) const { return rowWithNews(place).attribute("id").as_int(); }
 
 int CertificatesManager::takeNews(News place) {
     const pugi::xml_node row = rowWithNews(place);

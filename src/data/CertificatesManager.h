@@ -34,8 +34,8 @@ public:
     std::string getCertificateCompleteCount(int id) const;
     bool HasCertificateChildNameEntered() const;
 
-    // Of several certificates one is told at a time. Whoever takes the news tells it; 0 if there is none.
-    bool hasNews(News place) const;
+    // The certificate of which the child is to be told next, or 0. Whoever tells it takes the news.
+    int newsFor(News place) const;
     int takeNews(News place);
 
     static constexpr int Count = 13;

@@ -73,7 +73,7 @@ private:
 
     static bool isCertificateDue() {
         return StackManager::Instance().isBackFromGamePlay && isOnTop() &&
-               CertificatesManager::Instance().hasNews(News::AtHome);
+               CertificatesManager::Instance().newsFor(News::AtHome);
     }
     // A child who has chosen the next game by now is told after that one.
     Routine showCertificateUnlockPopup() {

@@ -136,7 +136,7 @@ void Game::OnNextScreen() {
 }
 
 bool Game::certificateComes() {
-    if (!CertificatesManager::Instance().hasNews(News::InGame)) return false;
+    if (!CertificatesManager::Instance().newsFor(News::InGame)) return false;
     ScreenManager::Instance().DestroyPreviousScreens();
     phase = Phase::Away;
     StackManager::Instance().SpawnUIScreen(CertificateNotice);

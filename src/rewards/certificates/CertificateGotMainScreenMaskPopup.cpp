@@ -14,7 +14,7 @@
 namespace abacoro::rewards {
 namespace {
 
-constexpr float OpensAfter = 0.2f;
+constexpr float OpensAfter = 0.2f, SeenAfter = 0.5f;
 constexpr const char* HelpWasShown = "isOnceCertificateHelpShow";
 
 class CertificateGotMainScreenMaskPopup : public HomeSpotlight {
@@ -32,7 +32,8 @@ protected:
         HomeSpotlight::started();
         badge_->setActive(Storage::getInt(HelpWasShown) == 0);
         Storage::set(HelpWasShown, 1);
-        number_ = CertificatesManager::Instance().takeNews(News::AtHome);
+        number_ = CertificatesManager::Instance().newsFor(News::AtHome);
+        call("takeNews", SeenAfter, [] { CertificatesManager::Instance().takeNews(News::AtHome); });
         placeMiniature(number_, miniature_->node());
         Speech(*this).effect("CertificateUnrolls");
     }

@@ -195,7 +195,7 @@ TEST_F(DataTest, ACertificateIsCompleteOnce) {
     CertificatesManager& certificates = running->add<CertificatesManager>();
     for (int level = 0; level < 19; ++level) certificates.updateCertificateStauts(1);
     EXPECT_FALSE(certificates.isCertificateUnlock(1));
-    EXPECT_FALSE(certificates.hasNews(News::AtHome));
+    EXPECT_FALSE(certificates.newsFor(News::AtHome));
     certificates.updateCertificateStauts(1);
     certificates.updateCertificateStauts(1);
     certificates.updateCertificateStauts(14);
@@ -207,7 +207,7 @@ TEST_F(DataTest, ACertificateIsCompleteOnce) {
     EXPECT_EQ(certificates.takeNews(News::InGame), 1);
     EXPECT_EQ(certificates.takeNews(News::AtHome), 1);
     certificates.updateCertificateStauts(1);
-    EXPECT_FALSE(certificates.hasNews(News::AtHome));
+    EXPECT_FALSE(certificates.newsFor(News::AtHome));
 }
 
 // It outlives a restart, other children and a new name, and a second certificate does not push it aside.
@@ -220,20 +220,20 @@ TEST_F(DataTest, TheNewsOfACertificateWaitsForItsChild) {
     earn(5);
     earn(2);
     data->CreateNewStudent("Mia");
-    EXPECT_FALSE(certificates->hasNews(News::AtHome));
+    EXPECT_FALSE(certificates->newsFor(News::AtHome));
     earn(2);
     data->OnEditUserDetails("Ben", "Child 1");
 
     data = &start();
     certificates = &running->add<CertificatesManager>();
     EXPECT_EQ(certificates->takeNews(News::InGame), 2);
-    EXPECT_FALSE(certificates->hasNews(News::InGame));
+    EXPECT_FALSE(certificates->newsFor(News::InGame));
     data->switchTo("Ben");
     EXPECT_EQ(certificates->takeNews(News::InGame), 2);
     EXPECT_EQ(certificates->takeNews(News::InGame), 5);
     EXPECT_EQ(certificates->takeNews(News::AtHome), 2);
     EXPECT_EQ(certificates->takeNews(News::AtHome), 5);
-    EXPECT_FALSE(certificates->hasNews(News::AtHome));
+    EXPECT_FALSE(certificates->newsFor(News::AtHome));
 
     // As earlier versions kept it, for the device.
     Storage::set("isCertificateUnlockPopupShow", 1);
