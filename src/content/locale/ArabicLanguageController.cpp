@@ -130,7 +130,8 @@ void ArabicLanguageController::activated() {
     apply(languages ? languages->currentLocale->languageLocale : Storage::getText("DisplayLoadingScreenLocale", "EN"));
 }
 
-void ArabicLanguageController::apply(std::string_view code) {
+void ArabicLanguageController::apply(const std::string& code) {
+    Fonts::setLanguage(code);
     if (IsArabicLanguage == Locale::of(code).isMirrored()) return;
     IsArabicLanguage = !IsArabicLanguage;
     LanguageChange.raise();

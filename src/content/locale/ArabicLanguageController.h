@@ -61,7 +61,7 @@ protected:
     void activated() override;
 
 private:
-    static void apply(std::string_view code);
+    static void apply(const std::string& code);
 };
 
 } // namespace abacoro

@@ -86,6 +86,11 @@ void LocalizationExtention::setText(Text& text, const std::string& _text) {
     label.write(_text);
 }
 
+void LocalizationExtention::setLanguage(Text& text, const Locale& locale) {
+    text.style.font = locale.LanguageFont;
+    text.style.language = locale.languageLocale;
+}
+
 void LocalizationExtention::setTextWithID(Text& text, const std::string& _txtID) {
     setFormattedTextWithID(text, _txtID, {});
 }

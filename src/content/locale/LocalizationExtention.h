@@ -24,6 +24,8 @@ struct LocalizationExtention {
     static void setTextWithID(Text& text, const std::string& _txtID);
     static void setFormattedTextWithID(Text& text, const std::string& _txtID, const TextFormation& formation);
     static std::string GetTextFromID(std::string_view _txtID);
+    // For words of another language than the current one: its letters may look different.
+    static void setLanguage(Text& text, const Locale& locale);
     // A promise such as "no advertising" may have a second wording, "txt_Promise_WithOffers", for an app that leads to
     // things to buy or install. This is the id of the one that is true; every text of a template goes by it.
     static std::string idOfPromise(const std::string& _txtID);

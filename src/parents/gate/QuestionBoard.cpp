@@ -105,7 +105,7 @@ void QuestionBoard::showCode(const std::string& digits) {
     showSecondLine(*RandomPassword, *RandomPassword_English, &device != &appLocale());
     LocalizationExtention::setText(*RandomPassword, inWords(digits, appLocale()));
     LocalizationExtention::setText(*RandomPassword_English, "(" + inWords(digits, device) + ")");
-    RandomPassword_English->style.font = device.LanguageFont;
+    LocalizationExtention::setLanguage(*RandomPassword_English, device);
 }
 
 void QuestionBoard::showEquation(const std::string& equation) {
@@ -115,6 +115,7 @@ void QuestionBoard::showEquation(const std::string& equation) {
     parents::showEquation(*equation_, equation);
     MiniText->setText("(" + equation.substr(0, equation.find_last_not_of(' ') + 1) + ")");
     if (inOwnDigits) Digits::SetTablenamelocalization(*MiniText, device.languageLocale, true);
+    LocalizationExtention::setLanguage(*MiniText, device);
 }
 
 void QuestionBoard::showTyped(const std::string& digits) {

@@ -261,7 +261,7 @@ void SettingsScreen::SetLanguageTexts() {
     textSelectLangTitleOther->node().setActive(!title.empty() &&
                                                title != languages.GetTextFromID("txt_Select_Language"));
     LocalizationExtention::setText(*textSelectLangTitleOther, "(" + title + ")");
-    textSelectLangTitleOther->style.font = languages.GetLocaleFromCode(device)->LanguageFont;
+    LocalizationExtention::setLanguage(*textSelectLangTitleOther, Locale::of(device));
 
     std::string current = textIn("EN", "txt_Lang_" + code);
     if (code != "EN") current += " (" + textIn("EN", "txt_Lang_Sub_" + code) + ")";

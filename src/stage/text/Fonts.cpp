@@ -7,6 +7,7 @@
 #include <map>
 #include <optional>
 #include <sstream>
+#include <utility>
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
@@ -39,6 +40,9 @@ void add(const FT_Bitmap& picture, int left, int top, Mask& mask) {
         for (int x = first; x < last; ++x) to[left + x] = std::uint8_t(std::min(255, to[left + x] + from[x]));
     }
 }
+
+hb_language_t languageOf(const std::string& code) { return hb_language_from_string(code.c_str(), -1); }
+hb_language_t appLanguage = languageOf("EN");
 
 } // namespace
 
@@ -82,12 +86,12 @@ std::unique_ptr<Font> Font::open(const std::string& file, int index, float scale
 
 bool Font::has(char32_t letter) const { return FT_Get_Char_Index(in_->face, letter) != 0; }
 
-GlyphRun Font::shape(std::u32string_view letters) const {
+GlyphRun Font::shape(std::u32string_view letters, const std::string& language) const {
     hb_buffer_t* buffer = hb_buffer_create();
     hb_buffer_add_utf32(buffer, reinterpret_cast<const std::uint32_t*>(letters.data()), int(letters.size()), 0,
                         int(letters.size()));
     hb_buffer_set_direction(buffer, HB_DIRECTION_LTR);
-    hb_buffer_set_language(buffer, hb_language_from_string("en", -1));
+    hb_buffer_set_language(buffer, language.empty() ? appLanguage : languageOf(language));
     hb_buffer_guess_segment_properties(buffer);
     hb_shape(in_->shaper, buffer, nullptr, 0);
 
@@ -181,6 +185,11 @@ int edition = 0;
 } // namespace
 
 int Fonts::edition() { return stage::edition; }
+
+void Fonts::setLanguage(const std::string& code) {
+    const hb_language_t language = languageOf(code);
+    if (std::exchange(appLanguage, language) != language) ++stage::edition;
+}
 
 void Fonts::closeUnused() {
     if (!families()) return;

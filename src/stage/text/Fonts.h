@@ -45,8 +45,9 @@ public:
     ~Font();
 
     bool has(char32_t letter) const;
-    // Always from left to right: right-to-left texts arrive in the order in which they are seen.
-    GlyphRun shape(std::u32string_view letters) const;
+    // Always from left to right: right-to-left texts arrive in the order in which they are seen. Letters look as they
+    // do in that language; without one, in that of the app.
+    GlyphRun shape(std::u32string_view letters, const std::string& language = {}) const;
     // Paints the run into the mask, `start` being its beginning on the base line, in pixels, y down. With a border
     // only the letters' edges are painted, so many pixels to both sides.
     void paint(const GlyphRun& run, Vec2 start, float pixelsPerEm, bool slanted, float border, Mask& mask) const;
@@ -75,8 +76,10 @@ class Fonts {
 public:
     // An unknown or empty name gives the common family.
     static const FontFamily& family(std::string_view name, bool bold);
-    // Grows when other content was opened. Texts have to choose their fonts anew then.
+    // Grows when other content was opened, or the app speaks another language. Texts have to be set anew then.
     static int edition();
+    // A code such as "UR": a language may have letters and digits of its own shape, such as the 4, 6 and 7 of Urdu.
+    static void setLanguage(const std::string& code);
     // Closes the files that no text is set in just now. The next letter that needs one opens it again.
     static void closeUnused();
 

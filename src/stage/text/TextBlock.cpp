@@ -82,8 +82,8 @@ void TextBlock::setStyle(const TextStyle& style) {
     const Color color = before.color;
     before.color = style.color;
     if (before != style) {
-        wordsKnown_ =
-            wordsKnown_ && before.font == style.font && before.bold == style.bold && before.size == style.size;
+        wordsKnown_ = wordsKnown_ && before.font == style.font && before.language == style.language &&
+                      before.bold == style.bold && before.size == style.size;
         linesKnown_ = false;
     } else if (!wasTinted && color.faded(0) != style.color.faded(0)) {
         for (PaintedLine& line : painted_) line.texture = nullptr;
@@ -203,7 +203,7 @@ TextBlock::Word TextBlock::makeWord(std::size_t first, std::size_t end, std::siz
         largest = std::max(largest, look.size);
     }
     for (Piece& piece : word.pieces) {
-        piece.run = piece.font->shape(piece.letters);
+        piece.run = piece.font->shape(piece.letters, style_.language);
         word.width += piece.run.width * piece.look.size;
     }
     for (std::size_t i = end; i < next; ++i) {

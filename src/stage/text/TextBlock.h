@@ -22,8 +22,9 @@ struct Align {
 
 // How a text looks and how it fills its box.
 struct TextStyle {
-    std::string font; // a family of Fonts; empty for the common one
-    float size = 40;  // less if a word is longer than a line
+    std::string font;     // a family of Fonts; empty for the common one
+    std::string language; // in which its letters are shaped; empty for that of the app
+    float size = 40;      // less if a word is longer than a line
     // Best fit: the largest whole size between the two with which everything is in the box; `size` does not count then.
     bool fits = false;
     float smallest = 10, largest = 40;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "content/locale/LocalizationExtention.h"
 #include "content/locale/ZarifonCore.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "core/navigation/GrownUpTaps.h"
@@ -64,8 +65,7 @@ std::string continueIn(std::string_view code, std::string_view languageId) {
 }
 
 void write(Text& text, const std::string& words, std::string_view code) {
-    const Locale* locale = LocaleManager::Instance().GetLocaleFromCode(code);
-    text.style.font = locale && !locale->LanguageFont.empty() ? locale->LanguageFont : TextStyle().font;
+    LocalizationExtention::setLanguage(text, Locale::of(code));
     if (LocaleManager::isArabicLang(code))
         text.setLines(ZarifonCore::CorrectWithLineWrapping(words, text, ZarifonCore::LATIN), words);
     else

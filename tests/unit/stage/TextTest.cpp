@@ -116,6 +116,22 @@ TEST(Text, AFontStaysOpenAsLongAsATextIsSetInIt) {
     EXPECT_EQ(widthOf("学"), width);
 }
 
+TEST(Text, UrduHasItsOwnDigits) {
+    ASSERT_TRUE(Resources::open());
+    const auto font = Fonts::family("", false).fontFor(U'۴');
+    const auto shapeOf = [&](char32_t digit, const char* language) {
+        return font->shape({&digit, 1}, language).glyphs.at(0).id;
+    };
+    for (const char32_t digit : {U'۴', U'۶', U'۷'}) EXPECT_NE(shapeOf(digit, "UR"), shapeOf(digit, "FA"));
+    EXPECT_EQ(shapeOf(U'۵', "UR"), shapeOf(U'۵', "FA"));
+
+    const int before = Fonts::edition();
+    Fonts::setLanguage("UR");
+    EXPECT_NE(Fonts::edition(), before);
+    EXPECT_EQ(shapeOf(U'۴', ""), shapeOf(U'۴', "UR"));
+    Fonts::setLanguage("EN");
+}
+
 TEST(Text, EveryTextHasItsLetters) {
     ASSERT_TRUE(Resources::open());
     for (const std::string& file : Resources::list("Locales", ".xml"))
