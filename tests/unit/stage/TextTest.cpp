@@ -83,7 +83,7 @@ TEST(Text, BestFitIsTheLargestSizeInsideTheBox) {
                 bool inside = fixed.shownSize() == size && fixed.needed().y <= box.y + 0.5f;
                 const std::vector<std::string> lines = linesOf(fixed);
                 for (std::size_t i = 0; i + 1 < lines.size(); ++i) // a cut word ends in a Latin letter
-                    inside = inside && (lines[i].back() == ' ' || lines[i].back() < 0);
+                    inside = inside && (lines[i].back() == ' ' || std::uint8_t(lines[i].back()) >= 0x80);
                 if (inside) largest = size;
             }
             EXPECT_EQ(fitted.shownSize(), largest) << text << " in " << box.x << " x " << box.y;
