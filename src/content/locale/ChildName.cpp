@@ -14,4 +14,10 @@ std::string shownName(const std::string& child) {
     return GameDataManager::Instance().IsStudentAddAlready(shown) ? child : shown;
 }
 
+std::string nameInSentence(const std::string& child) {
+    std::string name = shownName(child);
+    if (const auto blank = name.find(' '); child == FirstChild && blank != name.npos) name.replace(blank, 1, "\u00A0");
+    return name;
+}
+
 } // namespace abacoro

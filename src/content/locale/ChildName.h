@@ -8,5 +8,7 @@
 namespace abacoro {
 
 std::string shownName(const std::string& child);
+// The same inside a sentence: no line ends between "Child" and "1".
+std::string nameInSentence(const std::string& child);
 
 } // namespace abacoro

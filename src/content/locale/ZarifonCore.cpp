@@ -127,8 +127,9 @@ char32_t mirrored(char32_t c) {
 // From the order of reading to that of seeing: everything is turned round but the numbers and foreign words.
 std::u32string turnRound(std::u32string_view text) {
     constexpr std::u32string_view punctuation = U".,:;!?()[]{}<>«»\"'،؛؟…";
+    const auto isBlank = [](char32_t c) { return c == ' ' || c == 0xA0; }; // that one ends no line
     const auto standsAlone = [&](char32_t c) {
-        return c == ' ' || isRightToLeft(c) || punctuation.find(c) != punctuation.npos;
+        return isBlank(c) || isRightToLeft(c) || punctuation.find(c) != punctuation.npos;
     };
     std::u32string result;
     for (std::size_t end = text.size(); end > 0;) {
@@ -140,7 +141,7 @@ std::u32string turnRound(std::u32string_view text) {
         }
         // A sign inside a number or word belongs to it: 3.5, 10:30.
         while (begin > 0 &&
-               (!standsAlone(text[begin - 1]) || (begin > 1 && text[begin - 1] != ' ' &&
+               (!standsAlone(text[begin - 1]) || (begin > 1 && !isBlank(text[begin - 1]) &&
                                                   !isRightToLeft(text[begin - 1]) && !standsAlone(text[begin - 2]))))
             --begin;
         result += text.substr(begin, end - begin);

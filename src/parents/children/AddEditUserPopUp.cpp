@@ -91,7 +91,7 @@ private:
         DeleteQuestion* const question = open<DeleteQuestion>("DeleteUserFromGame");
         if (!question) return;
         LocalizationExtention::setFormattedTextWithID(question->node().need<Text>("WindowContent/Question/Text"),
-                                                      "txtDeleteProfileConfirm", {"###", shownName(name)});
+                                                      "txtDeleteProfileConfirm", {"###", nameInSentence(name)});
         question->onYes = [name, list = Ref<AddEditUserPopUp>(*this)] {
             if (!GameDataManager::Instance().OnDeleteXml(name) && list)
                 LocalizationExtention::setTextWithID(*list->note_, "txt_Children_NotSaved");

@@ -30,6 +30,7 @@ TEST(Shaping, LettersTakeTheShapeThatTheirNeighboursAskFor) {
         {"a Kurdish word is left to the font", U"\u0628 \u0695\u06CE\u0628", U"\u0628\u06CE\u0695 \uFE8F"},
         {"a stretching stroke joins both", U"\u0628\u0640\u062A", U"\uFE96\u0640\uFE91"},
         {"words swap, numbers stay", U"\u0628 12 \u062A", U"\uFE95 12 \uFE8F"},
+        {"also beside a blank that ends no line", U"\u0628\u00A012 \u062A", U"\uFE95 12\u00A0\uFE8F"},
         {"digits of Arabic", U"12", U"١٢", 1},
         {"digits of Persian", U"12", U"۱۲", 2},
         {"digits of Urdu", U"124", U"١٢۴", 3},
