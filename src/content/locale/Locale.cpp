@@ -40,6 +40,7 @@ std::vector<Locale> Locale::readList() {
         locale.script = choice<Script>(element, "script", {"Devanagari", "characters"});
         locale.plurals = element.attribute("plurals").as_string(locale.plurals.c_str());
         locale.comparison = choice<Comparison>(element, "comparison", {"numbers first", "with than"});
+        locale.numbers = choice<Numbers>(element, "numbers", {"behind", "measured"});
         locale.countedAgrees = choice(element, "counted", {"agrees"});
         locale.clipsArePlain = choice(element, "clips", {"plain"});
         locale.dateStandsAlone = choice(element, "date", {"alone"});

@@ -19,6 +19,7 @@ struct Locale {
     enum class Digits { Western, Arabic, Persian, Own, WithTens };
     enum class Script { Letters, Devanagari, Characters };
     enum class Comparison { VerbBetween, NumbersFirst, WithThan };
+    enum class Numbers { BeforeThings, BehindThings, Measured };
 
     std::string languageName;   // in English
     std::string languageLocale; // its code, in upper case: the identity of a language everywhere in the app
@@ -30,6 +31,7 @@ struct Locale {
     Script script = Script::Letters;
     std::string plurals = "1|rest";
     Comparison comparison = Comparison::VerbBetween;
+    Numbers numbers = Numbers::BeforeThings;
     bool countedAgrees = false, clipsArePlain = false, dateStandsAlone = false, placesAreNamed = false;
     bool pagesAreShort = false, signatureIsFirst = false;
 

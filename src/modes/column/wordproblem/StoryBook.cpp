@@ -61,7 +61,7 @@ void StoryBook::write(const std::string& story) {
     TextStyle& style = questionText->style;
     style.largest = ArabicLanguageController::IsArabicLanguage ? LargestArabic : LargestLetters;
     style.smallest = currentLocale().script == Locale::Script::Characters ? SmallestCharacters : SmallestLetters;
-    const SetStory set = typeset(story, style, questionText->node().rect().size());
+    const SetStory set = typeset(story, style, questionText->node().rect().size(), currentLocale().numbers);
     style.size = set.size;
     LocalizationExtention::setText(*questionText, set.text);
     // Arabic letters have their true widths only now that they are joined.

@@ -130,13 +130,34 @@ TEST_F(WordProblems, EveryObjectActsAndHasStoriesThatTovikCanRead) {
     root.destroy();
 }
 
-TEST_F(WordProblems, ASentenceHasOneLineOrTwoEvenOnes) {
+TEST_F(WordProblems, ASentenceHasOneLineOrTwoEvenOnesAndANumberStaysWithWhatItCounts) {
     ASSERT_TRUE(Resources::open());
     const TextStyle style{.font = {}, .smallest = 22, .largest = 33, .bold = true, .color = {}};
-    const std::string story = "There are 20 presents on the train. We put in 6 more.\nHow many presents are there now?";
-    const SetStory roomy = typeset(story, style, {332, 316});
-    EXPECT_EQ(roomy.text, "There are 20\npresents on the train.\nWe put in 6 more.\nHow many presents\nare there now?");
-    EXPECT_LT(typeset(story, style, {332, 160}).size, roomy.size);
+    const struct {
+        const char *story, *set;
+        Locale::Numbers numbers = Locale::Numbers::BeforeThings;
+    } table[] = {
+        {"There are 20 presents on the train. We put in 6 more.\nHow many presents are there now?",
+         "There are 20 presents\non the train.\nWe put in 6 more.\nHow many presents\nare there now?"},
+        {"Pe gheață sunt 20 de pinguini. Apoi 14 pleacă alunecând.\nCâți pinguini rămân?",
+         "Pe gheață sunt\n20 de pinguini.\nApoi 14 pleacă\nalunecând.\nCâți pinguini rămân?"},
+        {"Kuna pengwini 5 kwenye barafu. Kisha 3 wanateleza mbali.\nWamebaki pengwini wangapi?",
+         "Kuna pengwini 5\nkwenye barafu.\nKisha 3\nwanateleza mbali.\nWamebaki\npengwini wangapi?",
+         Locale::Numbers::BehindThings},
+        {"มี\u200Bแมว 5 ตัว มา\u200Bอีก 3 ตัว\nมี\u200Bกี่\u200Bตัว", "มี\u200Bแมว 5 ตัว\nมา\u200Bอีก 3 ตัว\nมี\u200Bกี่\u200Bตัว",
+         Locale::Numbers::BehindThings},
+        {"きに あかい りんごが 5こ、あおい りんごが 3こ あります。\nあわせて なんこ？",
+         "きに あかい\nりんごが 5こ、\nあおい りんごが\n3こ あります。\nあわせて なんこ？", Locale::Numbers::Measured},
+        {"火车上有20个小朋友，又上来14个。\n现在有几个小朋友？",
+         "火车上有20个小朋友，\n又上来14个。\n现在有几个小朋友？"},
+        {"Kunamaphengwini angu-5 eqhweni. Kufika amanye angu-3.\nMangaki amaphengwini manje?",
+         "Kunamaphengwini\nangu-5 eqhweni.\nKufika amanye angu-3.\nMangaki\namaphengwini manje?",
+         Locale::Numbers::BehindThings},
+    };
+    for (const auto& row : table) EXPECT_EQ(typeset(row.story, style, {332, 316}, row.numbers).text, row.set);
+
+    const std::string story = table[0].story;
+    EXPECT_LT(typeset(story, style, {332, 160}).size, typeset(story, style, {332, 316}).size);
     const std::string both = "The whale sees 20 big boats and 14 little boats.\nHow many boats is that in all?";
     EXPECT_EQ(typeset(both, style, {332, 316}).size, style.largest);
     EXPECT_EQ(typeset(story, style, {40, 40}).size, style.smallest);
