@@ -15,7 +15,8 @@ struct ChalkStep {
     bool touches; // false between two strokes
 };
 
-// Whether there are strokes for this digit or sign, such as "5", "٥" or "+".
+// Whether there are strokes for this digit or sign, such as "5", "٥" or "+". A language may write it in a way of its
+// own: "۴UR".
 bool canChalk(const std::string& sign);
 // Steps of equal length through these signs, which stand in a line around the origin, from left to right. For a slate
 // that is seen `mirrored`, each sign is turned round, so that it reads rightly there.

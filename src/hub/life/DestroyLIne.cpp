@@ -5,6 +5,7 @@
 #include "base/Chance.h"
 #include "base/Lists.h"
 #include "content/locale/ArabicLanguageController.h"
+#include "content/locale/CurrentLanguage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::hub {
@@ -22,6 +23,7 @@ std::vector<std::string> signsOf(std::string_view sum) {
     for (const char sign : sum) {
         western.emplace_back(1, sign);
         own.push_back(ArabicLanguageController::inChosenDigits(western.back()));
+        if (const std::string special = own.back() + currentLanguage(); canChalk(special)) own.back() = special;
     }
     return std::ranges::all_of(own, canChalk) ? own : western;
 }

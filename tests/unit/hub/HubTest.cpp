@@ -75,6 +75,7 @@ TEST(Hub, TheChalkWritesTheDigitsOfSevenScripts) {
             append(sign, zero + digit);
             EXPECT_TRUE(canChalk(sign)) << sign;
         }
+    for (const char* urdu : {"۴UR", "۷UR"}) EXPECT_TRUE(canChalk(urdu)) << urdu;
 }
 
 namespace {
