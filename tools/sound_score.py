@@ -17,7 +17,7 @@ LANGUAGE = "en"  # of what is shouted in a score
 SEAM = RATE // 50  # samples over which the end of a loop turns into its beginning
 TICKS = 480  # to a quarter note
 NOISE = 0.25  # so loud is a noise of volume 1 that one of 0.5 and a note of volume 90 go together
-SOUND_FONT = "/usr/share/sounds/sf2/TimGM6mb.sf2"
+SOUND_FONT = "/usr/share/sounds/sf3/FluidR3Mono_GM.sf3"
 STEPS = {"c": 0, "d": 2, "e": 4, "f": 5, "g": 7, "a": 9, "b": 11}
 INSTRUMENTS = {
     "piano": 0, "celesta": 8, "glockenspiel": 9, "music-box": 10, "vibraphone": 11, "marimba": 12,
@@ -30,6 +30,11 @@ DRUMS = {
     "kick": 36, "stick": 37, "snare": 38, "clap": 39, "hat": 42, "open": 46, "crash": 49, "ride": 51, "tamb": 54,
     "splash": 55, "cowbell": 56, "bongo": 60, "bongo2": 61, "conga": 63, "conga2": 64, "shaker": 70, "cabasa": 69,
     "whistle": 71, "guiro": 73, "clave": 75, "block": 76, "block2": 77, "triangle": 81, "ting": 80,
+}
+# At one volume the sound font plays some of them louder than others. So much harder they are played to be equals.
+HARDER = {
+    "bass": 1.15, "clarinet": 1.3, "flute": 1.2, "harp": 1.8, "horn": 1.35, "kalimba": 1.2, "steel-drum": 1.2, "ukulele": 1.2,
+    "vibraphone": 1.5, "wood": 1.5, "brass": 0.8, "strings": 0.85, "hat": 0.75, "shaker": 0.8, "ting": 0.5, "triangle": 0.55,
 }
 CHORDS = {
     "": {1: 0, 3: 4, 5: 7}, "m": {1: 0, 3: 3, 5: 7}, "7": {1: 0, 3: 4, 5: 7, 7: 10}, "maj7": {1: 0, 3: 4, 5: 7, 7: 11},
@@ -200,27 +205,29 @@ class Score:
                 when += self.swing * beat
             strength = part.volume + (16 if token.endswith("!") else -22 if token.endswith(",") else 0)
             chord = [c for second, c in chords if second <= when + 0.001][-1]
-            for late, tone in self.tones(token.rstrip("!,"), chord, part):
+            for late, tone, harder in self.tones(token.rstrip("!,"), chord, part):
                 moment = max(0, when + late + (shy.uniform(-0.004, 0.004) if self.sections else 0))
-                force = min(127, max(8, strength + shy.randint(-5, 5)))
+                force = min(127, max(8, round(harder * (strength + shy.randint(-5, 5)))))
                 held.append(len(result))
                 result.append((moment, length * part.short, part.channel, tone, force))
 
     @staticmethod
     def tones(token, chord, part):
+        """(seconds after the beat, pitch, how much harder than others) of each note."""
         if part.channel == 9:
             if any(hit not in DRUMS for hit in token.split("+")):
                 raise Fault(f'"{token}" is no drum')
-            return [(0, DRUMS[hit]) for hit in token.split("+")]
+            return [(0, DRUMS[hit], HARDER.get(hit, 1)) for hit in token.split("+")]
+        harder = HARDER.get(part.instrument, 1)
         if token in ("x", "u"):
             strings = chord.strum() if token == "x" else chord.strum()[:0:-1]
-            return [(0.011 * number, tone + 12 * (part.octave - 4)) for number, tone in enumerate(strings)]
+            return [(0.011 * number, tone + 12 * (part.octave - 4), harder) for number, tone in enumerate(strings)]
         result = []
         for name in token.split("+"):
             tone = chord.degree(int(name)) + 12 * (part.octave + 1) if name.isdigit() else pitch(name)
             if tone is None:
                 raise Fault(f'"{name}" is no note')
-            result.append((0, tone))
+            result.append((0, tone, harder))
         return result
 
     def midi(self, notes, end):
@@ -254,6 +261,7 @@ class Score:
                     out.write(self.midi(notes, end))
                 speech.run(["fluidsynth", "-ni", "-q", "-g", "0.5", "-r", str(RATE), "-C", "0",
                             "-o", "synth.reverb.room-size=0.35", "-o", "synth.reverb.level=0.5",
+                            "-o", "synth.dynamic-sample-loading=1",  # or it unpacks all instruments for each clip
                             "-F", f"{folder}/notes.wav", SOUND_FONT, f"{folder}/notes.mid"])
                 tracks.append(f"{folder}/notes.wav")
             again = [(at + length, volume, how) for at, volume, how in self.noises] if self.loop else []
