@@ -38,6 +38,7 @@ constexpr Vec2 NextRests{-75, 75};
 constexpr float NextWaitsAt = -140, NextLeavesIn = 0.2f;
 constexpr float LeavingSeconds = 2;
 constexpr float Resting = 0.4f, FadeSeconds = 0.3f, RestsAfter = 0.6f;
+constexpr float ComesIn = 0.8f, GoesIn = 0.4f; // any faster, and they flash under a finger that taps again and again
 
 Game* gameOnTop() {
     const Node* screen = StackManager::Instance().PeekScreen();
@@ -74,9 +75,16 @@ void GamePlayCloseHandling::started() {
 // ---- the slider
 
 void GamePlayCloseHandling::showSlider(bool touched) {
-    Background->setActive(touched);
-    CloseTargetImage->setActive(touched);
-    BlackBackground->setActive(touched);
+    BlackBackground->catchesTouches = touched;
+    for (Node* one : {&*BlackBackground, &*Background, &*CloseTargetImage}) {
+        stopTweens(*one);
+        if (touched) {
+            one->setActive(true);
+            fadeTo(*one, 1, ComesIn).ease(Ease::InQuad);
+        } else {
+            fadeTo(*one, 0, GoesIn).thenHide();
+        }
+    }
     showRest();
 }
 
@@ -134,7 +142,7 @@ void GamePlayCloseHandling::OnCloseSlider(float value) {
     StackManager::Instance().IsCloseUsingSlider = true;
     StackManager::Instance().OnBackButtonPressed(true);
     InputController::DisableInputForDelay(LeavingSeconds);
-    BlackBackground->setActive(false);
+    showSlider(false);
 }
 
 void GamePlayCloseHandling::OnDRagingEnd() { reset(); }

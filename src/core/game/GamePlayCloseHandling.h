@@ -28,7 +28,7 @@ public:
     // Lets the game of this screen say goodbye.
     void GamePlayCloseFunCalling(const std::string& ModeName);
     // The slider is being touched: a game that goes on by itself waits.
-    bool iSCloseUIActive() const { return BlackBackground->isShown(); }
+    bool iSCloseUIActive() const { return BlackBackground->isShown() && BlackBackground->catchesTouches; }
 
     // Something is being dragged. Only one thing is at a time, and the slider does not answer meanwhile.
     static inline bool isDragObject = false;

@@ -177,6 +177,27 @@ TEST_F(CoreTest, TheSliderLeavesAGameOnlyFromItsEnd) {
     EXPECT_EQ(top(), "MainScreen");
 }
 
+TEST_F(CoreTest, QuickTapsOnTheSliderDoNotFlash) {
+    StackManager::Instance().SpawnUIScreen("SmallGame");
+    pass(0.1f);
+    const GamePlayCloseHandling& frame = *GamePlayCloseHandling::existing();
+    const Node &veil = frame.node().need("BlackBackGround"), &track = frame.node().need("Slider/Background");
+    const Vec2 grip = world().find("Handle")->position();
+    for (int tap = 0; tap < 10; ++tap) {
+        world().input.press(0, grip);
+        pass(0.1f);
+        EXPECT_TRUE(frame.iSCloseUIActive());
+        EXPECT_LT(std::max(veil.opacity(), track.opacity()), 0.1f) << tap;
+        world().input.release(0);
+        pass(0.1f);
+        EXPECT_FALSE(frame.iSCloseUIActive());
+    }
+    world().input.press(0, grip);
+    pass(1);
+    EXPECT_EQ(veil.opacity(), 1) << "under a finger that stays, the game is dark";
+    world().input.release(0);
+}
+
 TEST_F(CoreTest, PiecesStayOnTheirTargetAndGoHomeFromOthers) {
     spawn("Templates/Scenes/DragAndDrop", *root);
     pass(0.1f);
