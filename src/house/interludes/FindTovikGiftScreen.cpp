@@ -20,7 +20,8 @@ namespace {
 
 // Seconds
 constexpr float DanceEnds = 1, StepsOut = 0.5f, GiftsLand = 0.5f, GiftStep = 0.15f, WithoutWords = 1.5f;
-constexpr float Swaps[] = {0.5f, 0.5f, 0.4f, 0.4f, 0.3f, 0.3f, 0.3f}; // in time with "Gift_ShuffleSound"
+constexpr int Swaps = 5;
+constexpr float SwapSeconds = 0.5f; // in time with "Gift_ShuffleSound"; faster ones flash
 constexpr float HandAfter = 0.07f, HandStays = 1, HandRests = 0.5f;
 constexpr float IdleStep = 0.3f, ShakeEvery = 3.6f, OpensByItself = 10;
 constexpr float Rises = 0.2f, LidFalls = 0.2f;
@@ -43,7 +44,7 @@ private:
 
     Routine StartAnimation();
     Routine ShuffleGiftBoxes();
-    Routine swap(Ref<Node> over, Ref<Node> under, float time);
+    Routine swap(Ref<Node> over, Ref<Node> under);
     void ShuffleAnimCompletes();
 
     Routine SetIdleState();
@@ -110,21 +111,21 @@ Routine FindTovikGiftScreen::StartAnimation() {
 Routine FindTovikGiftScreen::ShuffleGiftBoxes() {
     for (const Ref<Node>& gift : gifts_) trigger(*gift, "Gift_Shuffle");
     speech_.effect("Gift_ShuffleSound");
-    for (const float time : Swaps) {
+    for (int i = 0; i < Swaps; ++i) {
         const std::size_t stays = std::size_t(drawForShow(0, 2));
-        co_await swap(gifts_[(stays + 1) % 3], gifts_[(stays + 2) % 3], time);
+        co_await swap(gifts_[(stays + 1) % 3], gifts_[(stays + 2) % 3]);
     }
     for (const Ref<Node>& gift : gifts_) trigger(*gift, "Rest");
     ShuffleAnimCompletes();
 }
 
-Routine FindTovikGiftScreen::swap(Ref<Node> over, Ref<Node> under, float time) {
+Routine FindTovikGiftScreen::swap(Ref<Node> over, Ref<Node> under) {
     const float from = over->anchored().x, to = under->anchored().x;
     under->toFront();
     over->toFront();
-    moveYTo(over->need("Body"), HopHeight, time / 2).loops(2, true);
-    moveXTo(*over, to, time).ease(Ease::InOutSine);
-    co_await moveXTo(*under, from, time).ease(Ease::InOutSine);
+    moveYTo(over->need("Body"), HopHeight, SwapSeconds / 2).loops(2, true);
+    moveXTo(*over, to, SwapSeconds).ease(Ease::InOutSine);
+    co_await moveXTo(*under, from, SwapSeconds).ease(Ease::InOutSine);
 }
 
 // ---- the child chooses
