@@ -34,7 +34,9 @@ void PlayerSelectionHandler::created() {
         car(i).played.subscribe(*this, [this, i](std::string_view clip) { goOn(i, clip); });
     }
     start_->clicked.subscribe(*this, [this] {
-        if (InputController::canInput() && !isLeaving_) start(OnClose());
+        if (!InputController::canInput() || isLeaving_) return;
+        startPressed.raise();
+        ForceQuit();
     });
 }
 
@@ -94,19 +96,17 @@ void PlayerSelectionHandler::goOn(int index, std::string_view after) {
     car(index).play(extra);
 }
 
+void PlayerSelectionHandler::ForceQuit() {
+    if (!isLeaving_) start(OnClose());
+}
+
 Routine PlayerSelectionHandler::OnClose() {
     isLeaving_ = true;
     stopHelp();
-    startPressed.raise();
     GameUIController::Instance().Object_Scale_Animation(&start_->node());
     AudioManager::Instance().PlayGameplayClickSound();
     trigger(node(), "Leave");
     co_await seconds(LeavesIn);
-    ForceQuit();
-}
-
-void PlayerSelectionHandler::ForceQuit() {
-    stopHelp();
     node().setActive(false);
     OnGameStart.raise(CharacterType(choice()));
 }

@@ -13,7 +13,7 @@ class PlayerSelectionHandler : public Component {
 public:
     Event<> startPressed;
     Event<CharacterType> OnGameStart; // once each time it is shown; it is hidden by then
-    // The back key starts the race at once, with the racer that is marked.
+    // The back key starts the race, too, with the racer that is marked.
     void ForceQuit();
 
 protected:
