@@ -82,7 +82,10 @@ protected:
         screens.isCommonPopup = false;
         InputController::DisableInputForDelay(LanguageBlock);
         LocaleManager::Instance().ChangeLocale(Storage::getText("GameLanguageAfterDownload"));
-        if (screens.GetPeekScreenName() == "SelectLanguagePopup") screens.OnBackButtonPressed(true);
+        // Not both at once: that would flash.
+        screens.call("leaveLanguages", Pause, [&screens] {
+            if (screens.GetPeekScreenName() == "SelectLanguagePopup") screens.OnBackButtonPressed(true);
+        });
     }
 
 private:
