@@ -14,7 +14,7 @@ constexpr std::string_view Greeting = "Front_W_S_Hi";
 constexpr std::array<std::string_view, 3> Varieties{"Showing_Alphabets", "Idle_EB", Greeting};
 constexpr int BreathsBetween = 3; // and one more before the next variety
 constexpr float WakingStep = 1, WakingEnd = 2.8f;
-constexpr float QuietVoice = 0.5f; // he stands right beside the child
+constexpr float QuietVoice = 0.5f; // he stands right beside the child, once he has said who he is
 
 class LionFigureMainScreenController : public Pastime {
 public:
@@ -26,7 +26,6 @@ public:
 
 protected:
     void begin() override {
-        volume = QuietVoice;
         IdelCount = 0;
         isWaking_ = false;
         if (isShowIntroLionAnimation) return tovik->play(Greeting);
@@ -38,7 +37,10 @@ protected:
 
     void onCompleted(const std::string& clip) override {
         if (isWaking_) return;
-        if (clip == Greeting) hasGreeted();
+        if (clip == Greeting) {
+            hasGreeted();
+            volume = QuietVoice;
+        }
         if (isShowIntroLionAnimation) {
             isShowIntroLionAnimation = false;
             tovik->play("Idle");

@@ -27,7 +27,7 @@ constexpr std::array CountdownLines{"Three", "Two", "One"};
 constexpr float CountdownAfter = 1, SpokenPause = 0.3f, SilentDigit = 1, SilentPause = 0.2f;
 constexpr float timePerQuestion = 25, WarningAfter = 20;
 constexpr float BetweenSums = 0.5f, ChangeSoundAfter = 0.25f, ChangeTakes = 0.35f;
-constexpr float TapBlock = 1.5f, JudgedAfter = 0.35f, ResultAfter = 1, FocusAfter = 0.5f;
+constexpr float TapBlock = 1.5f, JudgedAfter = 0.35f, ResultAfter = 1, FocusAfter = 0.5f, BannersLeaveIn = 0.75f;
 // Two taps so close together came at the same moment: the second gets through the gate that the first has closed.
 constexpr float SameMoment = 0.05f;
 
@@ -40,7 +40,7 @@ class DualPlayer_Gameplay : public Game {
 protected:
     void created() override;
     void started() override;
-    Routine nextRound(From) override { return LoadData(); }
+    Routine nextRound(From) override;
 
 private:
     Routine LoadData();
@@ -248,8 +248,13 @@ void DualPlayer_Gameplay::showVerdict(const Player& player) {
 }
 
 void DualPlayer_Gameplay::OnRematchClick() {
-    if (GameUIController::Instance().press(rematch_->node(), TapBlock, [this] { OnNextScreen(); }))
-        banners_->trigger("Leave");
+    if (GameUIController::Instance().press(rematch_->node(), TapBlock, [] {})) OnNextScreen();
+}
+
+Routine DualPlayer_Gameplay::nextRound(From) {
+    banners_->trigger("Leave");
+    co_await seconds(BannersLeaveIn);
+    co_await LoadData();
 }
 
 // ---- the ticking
