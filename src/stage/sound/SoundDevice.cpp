@@ -13,7 +13,7 @@ namespace {
 
 constexpr int Rate = 44100, Buffer = 1024, Channels = 48;
 constexpr std::size_t CacheSize = 12 << 20; // bytes of decoded clips that are kept
-constexpr int FadeOut = 30;                 // milliseconds
+constexpr int FadeOut = 100; // milliseconds; the mixer takes steps of 23, which shorter ones let one hear
 constexpr int SilentFrames = 3;
 constexpr std::chrono::seconds NextTry{1}; // to find a loudspeaker that was there before
 
