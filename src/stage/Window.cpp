@@ -76,12 +76,11 @@ Window::Window(const std::string& name, const std::string& iconPicture) {
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     // Nothing here has a depth. Without room for it, a machine that draws in software leaves out what is hidden.
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
-    // Its own size is what the desktop's "restore" button gives it: smaller than the screen.
     SDL_Rect room{0, 0, 1136, 640};
     SDL_GetDisplayUsableBounds(0, &room);
     // Under Wayland, only a window that has shown a picture can grow: see run().
     const Uint32 atOnce = driver == "wayland" ? 0 : SDL_WINDOW_MAXIMIZED;
-    window_ = SDL_CreateWindow(name.c_str(), room.x + room.w / 8, room.y + room.h / 8, room.w * 3 / 4, room.h * 3 / 4,
+    window_ = SDL_CreateWindow(name.c_str(), room.x, room.y, room.w, room.h,
                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | atOnce);
     if (!window_) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(window_, 480, 270);
@@ -223,6 +222,9 @@ void Window::take(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
         takeNotice(event.window);
         break;
+    case SDL_DISPLAYEVENT:
+        fitOnScreen();
+        break;
     case SDL_QUIT:
         world().quit();
         break;
@@ -238,6 +240,9 @@ void Window::takeNotice(const SDL_WindowEvent& notice) {
     case SDL_WINDOWEVENT_SIZE_CHANGED:
         resized();
         break;
+    case SDL_WINDOWEVENT_RESTORED:
+        fitOnScreen();
+        break;
     case SDL_WINDOWEVENT_FOCUS_GAINED:
         world().focused.raise(true);
         break;
@@ -247,6 +252,20 @@ void Window::takeNotice(const SDL_WindowEvent& notice) {
     default:
         break;
     }
+}
+
+// What was created as large as the screen leaves no room for its title bar once it is restored, and the screen may have
+// become smaller.
+void Window::fitOnScreen() {
+    if (SDL_GetWindowFlags(window_) & SDL_WINDOW_MAXIMIZED) return;
+    SDL_Rect room, own, both;
+    SDL_GetWindowPosition(window_, &own.x, &own.y);
+    SDL_GetWindowSize(window_, &own.w, &own.h);
+    if (SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(window_)), &room) != 0) return;
+    SDL_UnionRect(&own, &room, &both);
+    if (own.w < room.w && own.h < room.h && SDL_RectEquals(&both, &room)) return;
+    SDL_SetWindowSize(window_, room.w * 3 / 4, room.h * 3 / 4);
+    SDL_SetWindowPosition(window_, room.x + room.w / 8, room.y + room.h / 8);
 }
 
 void Window::pause(bool on) {

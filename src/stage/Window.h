@@ -22,6 +22,7 @@ private:
     void take(const SDL_Event& event);
     void takeNotice(const SDL_WindowEvent& notice);
     void resized();
+    void fitOnScreen();
     void pause(bool on);
     void comeToFront();
     void draw();
