@@ -7,6 +7,8 @@
 
 namespace abacoro::garden {
 namespace {
+constexpr float SavedAfter = 1; // seconds without a stroke
+
 const ComponentType<TexturePainter> type{"TexturePainter"};
 
 // For plays: the red, green and blue in the middle of the painting.
@@ -81,6 +83,9 @@ void TexturePainter::paint(const Pointer& pointer, const Brush& brush, PaintColo
     brush.DrawLine(paper_->change(), stroke.lastPaintPosition, *at, color);
     stroke = {*at, !isNew};
     isUnsaved_ = true;
+    // The app may end without a word, such as with the desktop. Not at once: a line must not wait for the disk.
+    cancelCalls("save");
+    call("save", SavedAfter, [this] { save(); });
 }
 
 } // namespace abacoro::garden

@@ -7,6 +7,7 @@
 #include "Aids.h"
 #include "garden/painting/Brush.h"
 #include "garden/painting/SavedPainting.h"
+#include "garden/painting/TexturePainter.h"
 #include "stage/device/Storage.h"
 #include "unit/Logged.h"
 
@@ -47,6 +48,22 @@ TEST_F(SavedPainting, IsThereAfterARestart) {
     EXPECT_TRUE(SaveTexture(painting));
     Storage::open(folder);
     EXPECT_TRUE(same(LoadTexture(), painting));
+}
+
+// The app may end without a word.
+TEST_F(SavedPainting, IsWrittenSoonAfterALine) {
+    Node& board = world().canvas().addChild("Board");
+    board.setSize({366, 366});
+    board.add<PixelPicture>();
+    board.add<TexturePainter>();
+    pass(0.1f);
+    world().input.press(0, {});
+    pass(0.9f);
+    EXPECT_FALSE(Storage::hasDocument(savedTextureFilename));
+    pass(0.2f);
+    EXPECT_FALSE(same(LoadTexture(), white));
+    world().input.release(0);
+    board.destroy();
 }
 
 TEST_F(SavedPainting, ADamagedOneGivesWhiteAndOneComplaint) {
