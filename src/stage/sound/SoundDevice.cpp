@@ -17,6 +17,8 @@ constexpr int FadeOut = 100; // milliseconds; the mixer takes steps of 23, which
 constexpr int SilentFrames = 3;
 constexpr std::chrono::seconds NextTry{1}; // to find a loudspeaker that was there before
 
+bool wasHeard = false; // there has been a loudspeaker since the start
+
 int mixerVolume(float volume) { return std::clamp(int(std::lround(volume * MIX_MAX_VOLUME)), 0, MIX_MAX_VOLUME); }
 
 // It shares the samples of the whole.
@@ -55,6 +57,7 @@ bool SoundDevice::openMixer() {
     // Later ones take the same way: another would keep a sound server that starts anew from its loudspeaker.
     SDL_SetHint(SDL_HINT_AUDIODRIVER, SDL_GetCurrentAudioDriver());
     SDL_AddEventWatch(watchLoss, &isLost_);
+    wasHeard = true;
     Mix_Init(MIX_INIT_OGG);
     Mix_AllocateChannels(Channels);
     return true;
@@ -110,7 +113,7 @@ void SoundDevice::work() {
     std::unique_lock lock(guard_);
     if (mixer_ == Mixer::Missing) {
         wake_.wait_for(lock, NextTry, [this] { return closing_; });
-        isLost_ = SDL_GetHint(SDL_HINT_AUDIODRIVER) != nullptr;
+        isLost_ = wasHeard;
         return;
     }
     while (true) {
