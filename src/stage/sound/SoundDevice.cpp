@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 
 #include <SDL.h>
 #include <SDL_mixer.h>
@@ -11,11 +12,12 @@
 namespace stage {
 namespace {
 
-constexpr int Rate = 44100, Buffer = 1024, Channels = 48;
+constexpr int Rate = 44100, Buffer = 1024;
 constexpr std::size_t CacheSize = 12 << 20; // bytes of decoded clips that are kept
-constexpr int FadeOut = 100; // milliseconds; the mixer takes steps of 23, which shorter ones let one hear
-constexpr int SilentFrames = 3;
-constexpr std::chrono::seconds NextTry{1}; // to find a loudspeaker that was there before
+constexpr float SlideTime = 0.02f;          // seconds from silence to full volume
+constexpr int EndsAfter = 100;              // milliseconds; what is stopped has slid to silence by then
+constexpr int SilentFrames = 12;            // of a stream, whose volume takes steps
+constexpr std::chrono::seconds NextTry{1};  // to find a loudspeaker that was there before
 
 bool wasHeard = false; // there has been a loudspeaker since the start
 
@@ -29,6 +31,17 @@ std::shared_ptr<Mix_Chunk> restOf(const Mix_Chunk& whole, float from) {
     const Uint32 sample = Uint32(channels * SDL_AUDIO_BITSIZE(format) / 8);
     const Uint32 skipped = std::min(whole.alen, Uint32(from * float(rate)) * sample);
     return {Mix_QuickLoad_RAW(whole.abuf + skipped, whole.alen - skipped), Mix_FreeChunk};
+}
+
+// The mixer calls it from the device's own thread, for each part of a channel that it adds.
+void slide(int, void* samples, int bytes, void* volume) {
+    constexpr float Step = 1 / (SlideTime * Rate * 2);
+    auto& [now, goal] = *static_cast<SoundDevice::Volume*>(volume);
+    const float to = goal;
+    for (Sint16& sample : std::span(static_cast<Sint16*>(samples), std::size_t(bytes) / sizeof(Sint16))) {
+        now += std::clamp(to - now, -Step, Step);
+        sample = Sint16(float(sample) * now);
+    }
 }
 
 // SDL calls it from the device's own thread. What was not in use counts as number 0.
@@ -155,8 +168,13 @@ void SoundDevice::begin(Voice& voice) {
         Mix_FadeInMusicPos(voice.file->music, voice.loop ? -1 : 1, 0, voice.from);
     } else if (voice.file->chunk) {
         if (voice.from > 0) voice.rest = restOf(*voice.file->chunk, voice.from);
-        voice.channel = Mix_PlayChannel(-1, voice.rest ? voice.rest.get() : voice.file->chunk, voice.loop ? -1 : 0);
-        if (voice.channel >= 0) Mix_Volume(voice.channel, mixerVolume(voice.volume));
+        voice.channel = Mix_GroupAvailable(-1);
+        if (voice.channel < 0) return;
+        Volume& volume = volumes_[std::size_t(voice.channel)];
+        volume.goal = std::clamp(voice.volume, 0.f, 1.f);
+        volume.now = voice.from > 0 ? 0 : volume.goal.load(); // from its middle it would begin with a tick
+        Mix_RegisterEffect(voice.channel, slide, nullptr, &volume);
+        Mix_PlayChannel(voice.channel, voice.rest ? voice.rest.get() : voice.file->chunk, voice.loop ? -1 : 0);
     }
 }
 
@@ -168,7 +186,7 @@ void SoundDevice::setVolume(unsigned id, float volume) {
     if (voice->file->streamed)
         Mix_VolumeMusic(mixerVolume(volume));
     else if (voice->channel >= 0)
-        Mix_Volume(voice->channel, mixerVolume(volume));
+        volumes_[std::size_t(voice->channel)].goal = std::clamp(volume, 0.f, 1.f);
 }
 
 void SoundDevice::stop(unsigned id) {
@@ -178,7 +196,10 @@ void SoundDevice::stop(unsigned id) {
         voices_.erase(voice);
         return;
     }
-    if (voice->channel >= 0) Mix_FadeOutChannel(voice->channel, FadeOut);
+    if (voice->channel >= 0) {
+        volumes_[std::size_t(voice->channel)].goal = 0;
+        Mix_ExpireChannel(voice->channel, EndsAfter);
+    }
     voice->ending = SilentFrames;
 }
 

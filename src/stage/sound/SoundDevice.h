@@ -3,6 +3,7 @@
 // device that is logged once, and nothing is heard.
 #pragma once
 
+#include <array>
 #include <atomic>
 #include <condition_variable>
 #include <deque>
@@ -35,7 +36,14 @@ public:
     // The loudspeaker is no longer there, or its sound server has ended. Another device may find it again.
     bool isLost() const { return isLost_; }
 
+    // Of a channel. The mixer itself would change it from one sample to the next, which ticks.
+    struct Volume {
+        float now = 0;
+        std::atomic<float> goal = 0;
+    };
+
 private:
+    static constexpr int Channels = 48;
     // A file that is being read, decoded or played.
     struct File {
         std::string path;
@@ -67,6 +75,7 @@ private:
     void trimCache();
 
     Reader read_;
+    std::array<Volume, Channels> volumes_;
     std::vector<Voice> voices_;
     std::list<std::shared_ptr<File>> cache_; // the latest first
     unsigned last_ = 0;

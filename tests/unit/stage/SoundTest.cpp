@@ -24,7 +24,7 @@ std::optional<std::string> content(std::string_view path) {
 }
 
 // A second of it, as a WAV file.
-std::string buzz() {
+std::string wav(std::int16_t (*wave)(std::uint32_t sample)) {
     constexpr std::uint32_t Rate = 44100;
     std::string file("RIFF\0\0\0\0WAVEfmt ", 16);
     const auto add = [&file](auto... numbers) {
@@ -33,8 +33,17 @@ std::string buzz() {
     add(std::uint32_t(16), std::uint16_t(1), std::uint16_t(1), Rate, 2 * Rate, std::uint16_t(2), std::uint16_t(16));
     file += "data";
     add(2 * Rate);
-    for (std::uint32_t i = 0; i < Rate; ++i) add(std::int16_t(i % 100 < 50 ? 9000 : -9000));
+    for (std::uint32_t i = 0; i < Rate; ++i) add(wave(i));
     return file;
+}
+
+std::string buzz() {
+    return wav([](std::uint32_t i) { return std::int16_t(i % 100 < 50 ? 9000 : -9000); });
+}
+
+// So slow that one hears nothing of it, unless somebody cuts into it.
+std::string hill() {
+    return wav([](std::uint32_t i) { return std::int16_t(std::min(i, 44100 - i)); });
 }
 
 struct SoundTest : testing::Test {
@@ -184,4 +193,34 @@ TEST(SoundDevice, ALoopGoesOnWhenTheSoundServerIsThereAgain) {
     EXPECT_TRUE(logged({"there is no sound"}));
     std::filesystem::create_directory(server);
     EXPECT_TRUE(comesTrue(isHeard));
+}
+
+TEST(SoundDevice, NothingTicksWhenItsVolumeChangesOrItStops) {
+    const OwnFolder folder;
+    const std::filesystem::path heard = folder / "heard";
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+    setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+    {
+        Sounds sounds([](std::string_view path) { return path.ends_with(".ogg") ? hill() : content(path); });
+        SoundOutput output(sounds);
+        const auto wait = [&](float seconds) {
+            for (int i = 0; i < int(seconds * 100); ++i, usleep(10'000)) sounds.advance(0.01f);
+        };
+        sounds.openDevice();
+        output.playOnce(sounds.find("Pop"));
+        wait(0.4f);
+        output.setVolume(0.2f);
+        wait(0.05f);
+        output.stop();
+        wait(0.2f);
+    }
+    std::ifstream file(heard, std::ios::binary);
+    int last[2] = {}, highest = 0, step = 0, side = 0;
+    for (std::int16_t sample; file.read(reinterpret_cast<char*>(&sample), sizeof sample); side = 1 - side) {
+        step = std::max(step, std::abs(sample - last[side]));
+        highest = std::max(highest, int(sample));
+        last[side] = sample;
+    }
+    EXPECT_GT(highest, 1000);
+    EXPECT_LT(step, 100);
 }
