@@ -227,6 +227,9 @@ void AudioControlNewCC::setInView(CharacterName who, bool inView) {
     if (std::exchange(voice.inView, inView) == inView) return;
     voice.source.fadeTo(inView ? 1 : 0, FadeSeconds);
     hushForEgg();
+    // Each may have begun to speak out of the other's hearing.
+    if (tovik_.inView && mirel_.inView && sounds().isPlaying(tovik_.line) && sounds().isPlaying(mirel_.line))
+        sounds().stop((hasTheWord_ == CharacterName::Tovik ? mirel_ : tovik_).line);
 }
 
 } // namespace abacoro::garden
