@@ -22,6 +22,7 @@ const ComponentType<PrespawedScreen> waitingType{"PrespawedScreen"};
 const std::string Screens = "Templates/UIScreens/";
 constexpr int OrdersPerScreen = 100; // for what a popup itself has in layers
 constexpr float ToastSeconds = 2, GoodbyeSeconds = 0.9f;
+constexpr float BackKeyRests = 0.8f; // screens that it opens and closes any faster flash
 
 const Probe top{"top", [](std::string_view) { return StackManager::Instance().GetPeekScreenName(); }};
 const Probe open{"open", [](std::string_view screen) {
@@ -154,7 +155,12 @@ const Registered<BackKeyRow> anyScreen{
 } // namespace
 
 void StackManager::activated() {
-    InputController::OnBackButtonPressedEvent.subscribe(*this, [this] { OnBackButtonPressed(false); });
+    InputController::OnBackButtonPressedEvent.subscribe(*this, [this] {
+        if (isCallPending("backKeyRests")) return;
+        const Node* const top = PeekScreen();
+        OnBackButtonPressed(false);
+        if (PeekScreen() != top) call("backKeyRests", BackKeyRests, [] {});
+    });
 }
 
 void StackManager::OnBackButtonPressed(bool ignoreTouch) {
