@@ -39,6 +39,7 @@ constexpr float NextWaitsAt = -140, NextLeavesIn = 0.2f;
 constexpr float LeavingSeconds = 2;
 constexpr float Resting = 0.4f, FadeSeconds = 0.3f, RestsAfter = 0.6f;
 constexpr float ComesIn = 0.8f, GoesIn = 0.4f; // any faster, and they flash under a finger that taps again and again
+constexpr float TargetComesIn = 0.15f; // it is too small to flash, and shows even a hasty finger the way
 
 Game* gameOnTop() {
     const Node* screen = StackManager::Instance().PeekScreen();
@@ -80,7 +81,7 @@ void GamePlayCloseHandling::showSlider(bool touched) {
         stopTweens(*one);
         if (touched) {
             one->setActive(true);
-            fadeTo(*one, 1, ComesIn).ease(Ease::InQuad);
+            fadeTo(*one, 1, one == &*CloseTargetImage ? TargetComesIn : ComesIn).ease(Ease::InQuad);
         } else {
             fadeTo(*one, 0, GoesIn).thenHide();
         }
