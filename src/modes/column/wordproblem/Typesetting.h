@@ -1,4 +1,5 @@
-// Sets a story as a first reader would: every sentence begins a line, and has one line or two even ones.
+// Sets a story as a first reader would: every sentence begins a line, and has one line or two even ones, or three where
+// the words are long.
 #pragma once
 
 #include <string>

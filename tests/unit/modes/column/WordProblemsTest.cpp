@@ -130,7 +130,7 @@ TEST_F(WordProblems, EveryObjectActsAndHasStoriesThatTovikCanRead) {
     root.destroy();
 }
 
-TEST_F(WordProblems, ASentenceHasOneLineOrTwoEvenOnesAndANumberStaysWithWhatItCounts) {
+TEST_F(WordProblems, ASentenceHasFewEvenLinesAndANumberStaysWithWhatItCounts) {
     ASSERT_TRUE(Resources::open());
     const TextStyle style{.font = {}, .smallest = 22, .largest = 33, .bold = true, .color = {}};
     const struct {
@@ -151,8 +151,10 @@ TEST_F(WordProblems, ASentenceHasOneLineOrTwoEvenOnesAndANumberStaysWithWhatItCo
         {"火车上有20个小朋友，又上来14个。\n现在有几个小朋友？",
          "火车上有20个小朋友，\n又上来14个。\n现在有几个小朋友？"},
         {"Kunamaphengwini angu-5 eqhweni. Kufika amanye angu-3.\nMangaki amaphengwini manje?",
-         "Kunamaphengwini\nangu-5 eqhweni.\nKufika amanye angu-3.\nMangaki\namaphengwini manje?",
+         "Kunamaphengwini\nangu-5 eqhweni.\nKufika\namanye angu-3.\nMangaki\namaphengwini\nmanje?",
          Locale::Numbers::BehindThings},
+        {"கடலில் 5 திமிங்கிலங்கள் உள்ளன. மேலும் 3 வருகின்றன.\nஇப்போது எத்தனை திமிங்கிலங்கள்?",
+         "கடலில்\n5 திமிங்கிலங்கள்\nஉள்ளன.\nமேலும்\n3 வருகின்றன.\nஇப்போது எத்தனை\nதிமிங்கிலங்கள்?"},
     };
     for (const auto& row : table) EXPECT_EQ(typeset(row.story, style, {332, 316}, row.numbers).text, row.set);
 
