@@ -33,8 +33,9 @@ DRUMS = {
 }
 # At one volume the sound font plays some of them louder than others. So much harder they are played to be equals.
 HARDER = {
-    "bass": 1.15, "clarinet": 1.3, "flute": 1.2, "harp": 1.8, "horn": 1.35, "kalimba": 1.2, "steel-drum": 1.2, "ukulele": 1.2,
-    "vibraphone": 1.5, "wood": 1.5, "brass": 0.8, "strings": 0.85, "hat": 0.75, "shaker": 0.8, "ting": 0.5, "triangle": 0.55,
+    "clarinet": 1.3, "flute": 1.2, "harp": 1.8, "horn": 1.35, "kalimba": 1.2, "steel-drum": 1.2, "ukulele": 1.2,
+    "vibraphone": 1.5, "wood": 1.5, "brass": 0.8, "strings": 0.85, "tuba": 0.85, "snare": 1.3, "hat": 0.75, "shaker": 0.8,
+    "ting": 0.5, "triangle": 0.55,
 }
 CHORDS = {
     "": {1: 0, 3: 4, 5: 7}, "m": {1: 0, 3: 3, 5: 7}, "7": {1: 0, 3: 4, 5: 7, 7: 10}, "maj7": {1: 0, 3: 4, 5: 7, 7: 11},
