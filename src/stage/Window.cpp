@@ -59,6 +59,10 @@ template <class Use> void withSurface(const std::string& picture, Use use) {
     SDL_FreeSurface(surface);
 }
 
+SDL_Rect within(const SDL_Rect& room) {
+    return {room.x + room.w / 8, room.y + room.h / 8, room.w * 3 / 4, room.h * 3 / 4};
+}
+
 } // namespace
 
 Window::Window(const std::string& name, const std::string& iconPicture) {
@@ -76,11 +80,14 @@ Window::Window(const std::string& name, const std::string& iconPicture) {
     if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     // Nothing here has a depth. Without room for it, a machine that draws in software leaves out what is hidden.
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+    // Its own size is what the desktop's "restore" button gives it: smaller than the screen. One as large as the screen
+    // GNOME's window managers would take for a game that wants no frame.
     SDL_Rect room{0, 0, 1136, 640};
     SDL_GetDisplayUsableBounds(0, &room);
+    const SDL_Rect own = within(room);
     // Under Wayland, only a window that has shown a picture can grow: see run().
     const Uint32 atOnce = driver == "wayland" ? 0 : SDL_WINDOW_MAXIMIZED;
-    window_ = SDL_CreateWindow(name.c_str(), room.x, room.y, room.w, room.h,
+    window_ = SDL_CreateWindow(name.c_str(), own.x, own.y, own.w, own.h,
                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | atOnce);
     if (!window_) throw std::runtime_error(std::string("No window: ") + SDL_GetError());
     SDL_SetWindowMinimumSize(window_, 480, 270);
@@ -120,6 +127,7 @@ void Window::run() {
         followWishes();
         draw();
         if (world().clock.frames == 1) SDL_MaximizeWindow(window_); // unless it is already
+        if (world().clock.real >= fitsAt_) fitOnScreen();
         SDL_Delay(Uint32(pace.rest(elapsed()) * 1000));
     }
     pause(true);
@@ -223,7 +231,8 @@ void Window::take(const SDL_Event& event) {
         takeNotice(event.window);
         break;
     case SDL_DISPLAYEVENT:
-        fitOnScreen();
+        isScreenNew_ = true;
+        fitsAt_ = world().clock.real + DesktopTakes;
         break;
     case SDL_QUIT:
         world().quit();
@@ -241,7 +250,7 @@ void Window::takeNotice(const SDL_WindowEvent& notice) {
         resized();
         break;
     case SDL_WINDOWEVENT_RESTORED:
-        fitOnScreen();
+        if (isScreenNew_) fitOnScreen();
         break;
     case SDL_WINDOWEVENT_FOCUS_GAINED:
         world().focused.raise(true);
@@ -254,18 +263,26 @@ void Window::takeNotice(const SDL_WindowEvent& notice) {
     }
 }
 
-// What was created as large as the screen leaves no room for its title bar once it is restored, and the screen may have
-// become smaller.
+// The screen may have become smaller. Otherwise a window stays where its user has put it, even half outside.
 void Window::fitOnScreen() {
-    if (SDL_GetWindowFlags(window_) & SDL_WINDOW_MAXIMIZED) return;
+    fitsAt_ = Never;
     SDL_Rect room, own, both;
     SDL_GetWindowPosition(window_, &own.x, &own.y);
     SDL_GetWindowSize(window_, &own.w, &own.h);
     if (SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(window_)), &room) != 0) return;
+    if (SDL_GetWindowFlags(window_) & SDL_WINDOW_MAXIMIZED) {
+        // Where nothing manages windows, that is only a wish.
+        if (std::abs(own.w - room.w) > room.w / 8) place(room);
+        return;
+    }
     SDL_UnionRect(&own, &room, &both);
-    if (own.w < room.w && own.h < room.h && SDL_RectEquals(&both, &room)) return;
-    SDL_SetWindowSize(window_, room.w * 3 / 4, room.h * 3 / 4);
-    SDL_SetWindowPosition(window_, room.x + room.w / 8, room.y + room.h / 8);
+    const bool fits = own.w < room.w && own.h < room.h && SDL_RectEquals(&both, &room);
+    if (std::exchange(isScreenNew_, false) && !fits) place(within(room));
+}
+
+void Window::place(const SDL_Rect& at) {
+    SDL_SetWindowSize(window_, at.w, at.h);
+    SDL_SetWindowPosition(window_, at.x, at.y);
 }
 
 void Window::pause(bool on) {

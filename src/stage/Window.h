@@ -23,6 +23,7 @@ private:
     void takeNotice(const SDL_WindowEvent& notice);
     void resized();
     void fitOnScreen();
+    void place(const SDL_Rect& at);
     void pause(bool on);
     void comeToFront();
     void draw();
@@ -38,6 +39,10 @@ private:
     std::unique_ptr<SDL_Cursor, decltype(&SDL_FreeCursor)> cursor_{nullptr, SDL_FreeCursor};
     std::optional<Rect> writingAt_;
     bool paused_ = false;
+    bool isScreenNew_ = true; // since the window last had a size of its own
+    // When to see whether the window fits: by then, the desktop has given it the size that belongs to the screen.
+    static constexpr double DesktopTakes = 1, Never = 1e300;
+    double fitsAt_ = DesktopTakes;
 };
 
 } // namespace stage
