@@ -7,7 +7,8 @@
 
 namespace abacoro::garden {
 namespace {
-constexpr float SavedAfter = 1; // seconds without a stroke
+constexpr float SavedAfter = 1;  // seconds without a stroke
+constexpr float SavedWithin = 5; // if there are none: at the end of the next line
 
 const ComponentType<TexturePainter> type{"TexturePainter"};
 
@@ -62,6 +63,7 @@ void TexturePainter::onDrag(const Pointer& pointer) {
 void TexturePainter::onUp(const Pointer& pointer) {
     const auto stroke = strokes_.extract(pointer.finger);
     if (stroke && stroke.mapped().isLine) lineDrawn.raise();
+    if (world().clock.game - unsavedSince_ > SavedWithin) save();
 }
 
 void TexturePainter::rub(const Pointer& pointer) { paint(pointer, duster_, PaintColor::White); }
@@ -82,7 +84,7 @@ void TexturePainter::paint(const Pointer& pointer, const Brush& brush, PaintColo
     if (!isNew && stroke.lastPaintPosition == *at) return;
     brush.DrawLine(paper_->change(), stroke.lastPaintPosition, *at, color);
     stroke = {*at, !isNew};
-    isUnsaved_ = true;
+    if (!std::exchange(isUnsaved_, true)) unsavedSince_ = world().clock.game;
     // The app may end without a word, such as with the desktop. Not at once: a line must not wait for the disk.
     cancelCalls("save");
     call("save", SavedAfter, [this] { save(); });

@@ -1,5 +1,5 @@
 // The paper of the painting board. Every finger on it leaves a line in the chosen colour. The painting is saved when
-// the board or the app goes away and when it is cleared, never in the middle of a stroke.
+// the fingers rest, when the board or the app goes away and when it is cleared, never while a line grows.
 #pragma once
 
 #include <map>
@@ -44,6 +44,7 @@ private:
     PaintColor currentColor = PaintColor::Red;
     std::map<int, Stroke> strokes_; // by finger
     bool isUnsaved_ = false;
+    double unsavedSince_ = 0;
 };
 
 } // namespace abacoro::garden

@@ -61,8 +61,18 @@ TEST_F(SavedPainting, IsWrittenSoonAfterALine) {
     pass(0.9f);
     EXPECT_FALSE(Storage::hasDocument(savedTextureFilename));
     pass(0.2f);
-    EXPECT_FALSE(same(LoadTexture(), white));
+    const Bitmap first = LoadTexture();
+    EXPECT_FALSE(same(first, white));
     world().input.release(0);
+
+    // Who dabs without a rest does not lose it all, either.
+    for (int dab = 0; dab < 12; ++dab) {
+        world().input.press(0, {float(10 * dab), 50});
+        pass(0.2f);
+        world().input.release(0);
+        pass(0.3f);
+    }
+    EXPECT_FALSE(same(LoadTexture(), first));
     board.destroy();
 }
 
