@@ -156,7 +156,7 @@ const Registered<BackKeyRow> anyScreen{
 
 void StackManager::activated() {
     InputController::OnBackButtonPressedEvent.subscribe(*this, [this] {
-        if (isCallPending("backKeyRests")) return;
+        if (isBackKeyResting()) return;
         const Node* const top = PeekScreen();
         OnBackButtonPressed(false);
         if (PeekScreen() != top) call("backKeyRests", BackKeyRests, [] {});
@@ -186,6 +186,8 @@ bool StackManager::backFromAnyScreen() {
     EventFireForScreenChange();
     return true;
 }
+
+bool StackManager::isBackKeyResting() const { return isCallPending("backKeyRests"); }
 
 bool StackManager::isLeavingGame() const { return isCallPending("LoadMainMenuFromGameplay"); }
 

@@ -56,6 +56,8 @@ public:
     std::string GetPeekScreenName() const; // empty if there is none
     static bool isOnTop(const Node& node); // it is the top screen, or a part of it
     bool isOnStack(std::string_view screenName) const;
+    // It has just opened or closed a screen, and does nothing for a moment.
+    bool isBackKeyResting() const;
     bool isLeavingGame() const; // it says goodbye and starts nothing new
 
     // The top of the stack has changed. `isOpen` is always true; the same screen may be announced twice.

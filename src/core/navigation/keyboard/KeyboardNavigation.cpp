@@ -166,7 +166,7 @@ void ExplicitKeyboardNavigation::frame() {
         move("Up");
     else if (input.wentDown("Down"))
         move("Down");
-    if (input.wentDown("Back")) DeselectSelectable();
+    if (input.wentDown("Back") && !StackManager::Instance().isBackKeyResting()) DeselectSelectable();
 }
 
 void ExplicitKeyboardNavigation::move(std::string_view key) {
