@@ -172,7 +172,7 @@ void SoundDevice::begin(Voice& voice) {
         if (voice.channel < 0) return;
         Volume& volume = volumes_[std::size_t(voice.channel)];
         volume.goal = std::clamp(voice.volume, 0.f, 1.f);
-        volume.now = voice.from > 0 ? 0 : volume.goal.load(); // from its middle it would begin with a tick
+        volume.now = voice.loop || voice.from > 0 ? 0 : volume.goal.load(); // cut there, it would begin with a tick
         Mix_RegisterEffect(voice.channel, slide, nullptr, &volume);
         Mix_PlayChannel(voice.channel, voice.rest ? voice.rest.get() : voice.file->chunk, voice.loop ? -1 : 0);
     }

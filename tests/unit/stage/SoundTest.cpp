@@ -41,9 +41,9 @@ std::string buzz() {
     return wav([](std::uint32_t i) { return std::int16_t(i % 100 < 50 ? 9000 : -9000); });
 }
 
-// So slow that one hears nothing of it, unless somebody cuts into it.
-std::string hill() {
-    return wav([](std::uint32_t i) { return std::int16_t(std::min(i, 44100 - i)); });
+// So slow that one hears nothing of it, unless somebody cuts into it. It begins and ends at its highest.
+std::string valley() {
+    return wav([](std::uint32_t i) { return std::int16_t(std::abs(int(i) - 22050)); });
 }
 
 struct SoundTest : testing::Test {
@@ -195,20 +195,22 @@ TEST(SoundDevice, ALoopGoesOnWhenTheSoundServerIsThereAgain) {
     EXPECT_TRUE(comesTrue(isHeard));
 }
 
-TEST(SoundDevice, NothingTicksWhenItsVolumeChangesOrItStops) {
+TEST(SoundDevice, NothingTicksWhenALoopBeginsChangesItsVolumeOrStops) {
     const OwnFolder folder;
     const std::filesystem::path heard = folder / "heard";
     setenv("SDL_AUDIODRIVER", "disk", 1);
     setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
     {
-        Sounds sounds([](std::string_view path) { return path.ends_with(".ogg") ? hill() : content(path); });
+        Sounds sounds([](std::string_view path) { return path.ends_with(".ogg") ? valley() : content(path); });
         SoundOutput output(sounds);
         const auto wait = [&](float seconds) {
             for (int i = 0; i < int(seconds * 100); ++i, usleep(10'000)) sounds.advance(0.01f);
         };
         sounds.openDevice();
-        output.playOnce(sounds.find("Pop"));
-        wait(0.4f);
+        output.clip = sounds.find("Pop");
+        output.loop = true;
+        output.play();
+        wait(0.2f);
         output.setVolume(0.2f);
         wait(0.05f);
         output.stop();
