@@ -232,7 +232,7 @@ Routine CarModeContent::finish() {
 }
 
 void CarModeContent::ShowGameEndScreen() {
-    music_->fadeOut(0);
+    music_->fadeOut(0.1f); // cut off, it would tick
     speech_.effect("Win_screen");
     endScreen_->setOpacity(1);
     endScreen_->setActive(true);
