@@ -61,6 +61,7 @@ SoundDevice::File::~File() {
 SoundDevice::SoundDevice(Reader read) : read_(std::move(read)), worker_([this] { work(); }) {}
 
 bool SoundDevice::openMixer() {
+    SDL_SetHint(SDL_HINT_AUDIO_RESAMPLING_MODE, "fast"); // SDL's own way ticks every 21 ms of a voice
     const bool hasSystem = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
     if (!hasSystem || Mix_OpenAudio(Rate, AUDIO_S16SYS, 2, Buffer) != 0) {
         logOnce(std::string("there is no sound: ") + SDL_GetError());
