@@ -39,7 +39,7 @@ constexpr float NextWaitsAt = -140, NextLeavesIn = 0.2f;
 constexpr float LeavingSeconds = 2;
 constexpr float Resting = 0.4f, FadeSeconds = 0.3f, RestsAfter = 0.6f;
 constexpr float ComesIn = 0.8f, GoesIn = 0.4f; // any faster, and they flash under a finger that taps again and again
-constexpr float TargetComesIn = 0.15f; // it is too small to flash, and shows even a hasty finger the way
+constexpr float TargetComesIn = 0.15f;         // it is too small to flash, and shows even a hasty finger the way
 
 Game* gameOnTop() {
     const Node* screen = StackManager::Instance().PeekScreen();
