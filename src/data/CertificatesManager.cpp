@@ -31,7 +31,7 @@ constexpr Certificates lstCertificates[] = {
     {13, "certificate_13", 30}, // shopping
 };
 
-constexpr const char* PlacesLeft = "news"; // attribute of a row: how many have still to tell of it
+constexpr const char* IsNews = "news"; // attribute of a row of which the game has still to tell
 
 pugi::xml_node rowOf(int id) {
     for (const pugi::xml_node row : GameDataManager::getCurrentChildElements())
@@ -39,17 +39,11 @@ pugi::xml_node rowOf(int id) {
     return {};
 }
 
-pugi::xml_node rowWithNews(News place) {
-    for (const pugi::xml_node row : GameDataManager::getCurrentChildElements())
-        if (row.attribute(PlacesLeft).as_int() >= int(place)) return row;
-    return {};
-}
-
 // The caller saves it, together with the certificate: the app may be killed right after the last sum.
 void makeNews(int id) {
     GameDataManager::SetPrefsValue(LastCertificate, std::to_string(id));
     GameDataManager::SetPrefsValue("isCertificateOpen", "0");
-    setAttribute(rowOf(id), PlacesLeft, std::to_string(int(News::InGame)));
+    setAttribute(rowOf(id), IsNews, "1");
 }
 
 // English in every language: whoever shows the date looks the month up as a text.
@@ -70,7 +64,10 @@ void CertificatesManager::updateCertificateStauts(int certificateID) {
     const int count =
         Device::isOn("unlock") ? certificate->maxCount : std::clamp(before, 0, certificate->maxCount - 1) + 1;
     const bool complete = count >= certificate->maxCount;
-    if (complete) makeNews(certificateID);
+    if (complete) {
+        makeNews(certificateID);
+        atHome_.emplace_back(GameDataManager::currentChild(), certificateID);
+    }
     GameDataManager::updateCertificateDataInStudentData(std::to_string(certificateID), complete ? thisMonth() : "",
                                                         std::to_string(count));
 }
@@ -91,14 +88,21 @@ bool CertificatesManager::HasCertificateChildNameEntered() const {
     return !GameDataManager::GetPrefsValueString("CertificateChildName", "").empty();
 }
 
-int CertificatesManager::newsFor(News place) const { return rowWithNews(place).attribute("id").as_int(); }
+int CertificatesManager::newsFor(News place) const {
+    if (place == News::AtHome) {
+        const auto found = std::ranges::find(atHome_, GameDataManager::currentChild(), &HomeNews::first);
+        return found == atHome_.end() ? 0 : found->second;
+    }
+    for (const pugi::xml_node row : GameDataManager::getCurrentChildElements())
+        if (row.attribute(IsNews)) return row.attribute("id").as_int();
+    return 0;
+}
 
 int CertificatesManager::takeNews(News place) {
-    const pugi::xml_node row = rowWithNews(place);
-    if (!row) return 0;
-    setAttribute(row, PlacesLeft, std::to_string(int(place) - 1));
-    GameDataManager::SaveStudentData();
-    return row.attribute("id").as_int();
+    const int id = newsFor(place);
+    if (place == News::AtHome) std::erase(atHome_, HomeNews(GameDataManager::currentChild(), id));
+    if (rowOf(id).remove_attribute(IsNews)) GameDataManager::SaveStudentData();
+    return id;
 }
 
 // Earlier versions kept the news for the device. It was most likely earned by whoever played last.

@@ -1,10 +1,13 @@
 // The thirteen certificates: what each asks for, and how far the child who plays now has come.
 //
 // Games report every finished level. Of a new certificate its child is told twice: by the game before its next level,
-// and by the home screen, which shows where it is kept. Both wait in the child's document, whoever plays meanwhile.
+// and by the home screen, which shows where it is kept. The first waits in the child's document, whoever plays
+// meanwhile; the second ends with the app.
 #pragma once
 
 #include <string>
+#include <utility>
+#include <vector>
 
 #include "base/Singleton.h"
 
@@ -17,8 +20,8 @@ struct Certificates {
     int maxCount;                // finished levels
 };
 
-// Where a child is told of a new certificate: first in the game, while both places are left, then at home.
-enum class News { AtHome = 1, InGame = 2 };
+// Where a child is told of a new certificate. Who has been told at home need not be told in a game.
+enum class News { InGame, AtHome };
 
 inline constexpr const char* LastCertificate = "lastUnlockCertificateIndex"; // the child's newest one
 
@@ -43,6 +46,10 @@ public:
 
 protected:
     void activated() override;
+
+private:
+    using HomeNews = std::pair<std::string, int>; // child and certificate
+    std::vector<HomeNews> atHome_;
 };
 
 } // namespace abacoro

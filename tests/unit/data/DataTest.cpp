@@ -222,6 +222,7 @@ TEST_F(DataTest, TheNewsOfACertificateWaitsForItsChild) {
     data->CreateNewStudent("Mia");
     EXPECT_FALSE(certificates->newsFor(News::AtHome));
     earn(2);
+    EXPECT_EQ(certificates->newsFor(News::AtHome), 2);
     data->OnEditUserDetails("Ben", "Child 1");
 
     data = &start();
@@ -231,9 +232,15 @@ TEST_F(DataTest, TheNewsOfACertificateWaitsForItsChild) {
     data->switchTo("Ben");
     EXPECT_EQ(certificates->takeNews(News::InGame), 2);
     EXPECT_EQ(certificates->takeNews(News::InGame), 5);
-    EXPECT_EQ(certificates->takeNews(News::AtHome), 2);
-    EXPECT_EQ(certificates->takeNews(News::AtHome), 5);
-    EXPECT_FALSE(certificates->newsFor(News::AtHome));
+    EXPECT_FALSE(certificates->newsFor(News::InGame));
+    EXPECT_FALSE(certificates->newsFor(News::AtHome)) << "the notice on the home screen does not outlive a restart";
+
+    // Who is told at home first is not told again in a game.
+    earn(1);
+    earn(3);
+    EXPECT_EQ(certificates->takeNews(News::AtHome), 1);
+    EXPECT_EQ(certificates->takeNews(News::AtHome), 3);
+    EXPECT_FALSE(certificates->newsFor(News::InGame));
 
     // As earlier versions kept it, for the device.
     Storage::set("isCertificateUnlockPopupShow", 1);
