@@ -84,10 +84,17 @@ void TexturePainter::paint(const Pointer& pointer, const Brush& brush, PaintColo
     if (!isNew && stroke.lastPaintPosition == *at) return;
     brush.DrawLine(paper_->change(), stroke.lastPaintPosition, *at, color);
     stroke = {*at, !isNew};
-    if (!std::exchange(isUnsaved_, true)) unsavedSince_ = world().clock.game;
-    // The app may end without a word, such as with the desktop. Not at once: a line must not wait for the disk.
-    cancelCalls("save");
-    call("save", SavedAfter, [this] { save(); });
+    const double now = world().clock.game;
+    savesAt_ = now + SavedAfter;
+    if (!std::exchange(isUnsaved_, true)) unsavedSince_ = now;
+}
+
+// The app may end without a word, such as with the desktop. Not at once: a line must not wait for the disk.
+void TexturePainter::frame() {
+    if (savesAt_ && world().clock.game > *savesAt_) {
+        savesAt_.reset(); // a full disk is not asked again before the next line
+        save();
+    }
 }
 
 } // namespace abacoro::garden

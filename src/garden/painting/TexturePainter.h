@@ -25,6 +25,7 @@ public:
 
     void created() override;
     void deactivated() override;
+    void frame() override;
     void onDown(const Pointer& pointer) override;
     void onDrag(const Pointer& pointer) override;
     void onUp(const Pointer& pointer) override;
@@ -45,6 +46,7 @@ private:
     std::map<int, Stroke> strokes_; // by finger
     bool isUnsaved_ = false;
     double unsavedSince_ = 0;
+    std::optional<double> savesAt_; // unless something is painted until then
 };
 
 } // namespace abacoro::garden
