@@ -31,7 +31,8 @@ constexpr Certificates lstCertificates[] = {
     {13, "certificate_13", 30}, // shopping
 };
 
-constexpr const char* IsNews = "news"; // attribute of a row of which the game has still to tell
+// Attributes of a certificate's row: that a game has still to tell of it, and the run in which the home screen has to.
+constexpr const char *InGameMark = "news", *AtHomeMark = "newsOfRun";
 
 pugi::xml_node rowOf(int id) {
     for (const pugi::xml_node row : GameDataManager::getCurrentChildElements())
@@ -43,7 +44,7 @@ pugi::xml_node rowOf(int id) {
 void makeNews(int id) {
     GameDataManager::SetPrefsValue(LastCertificate, std::to_string(id));
     GameDataManager::SetPrefsValue("isCertificateOpen", "0");
-    setAttribute(rowOf(id), IsNews, "1");
+    setAttribute(rowOf(id), InGameMark, "1");
 }
 
 // English in every language: whoever shows the date looks the month up as a text.
@@ -66,7 +67,7 @@ void CertificatesManager::updateCertificateStauts(int certificateID) {
     const bool complete = count >= certificate->maxCount;
     if (complete) {
         makeNews(certificateID);
-        atHome_.emplace_back(GameDataManager::currentChild(), certificateID);
+        setAttribute(rowOf(certificateID), AtHomeMark, std::to_string(run_));
     }
     GameDataManager::updateCertificateDataInStudentData(std::to_string(certificateID), complete ? thisMonth() : "",
                                                         std::to_string(count));
@@ -89,19 +90,18 @@ bool CertificatesManager::HasCertificateChildNameEntered() const {
 }
 
 int CertificatesManager::newsFor(News place) const {
-    if (place == News::AtHome) {
-        const auto found = std::ranges::find(atHome_, GameDataManager::currentChild(), &HomeNews::first);
-        return found == atHome_.end() ? 0 : found->second;
-    }
     for (const pugi::xml_node row : GameDataManager::getCurrentChildElements())
-        if (row.attribute(IsNews)) return row.attribute("id").as_int();
+        if (place == News::InGame ? row.attribute(InGameMark).as_bool() : row.attribute(AtHomeMark).as_uint() == run_)
+            return row.attribute("id").as_int();
     return 0;
 }
 
 int CertificatesManager::takeNews(News place) {
     const int id = newsFor(place);
-    if (place == News::AtHome) std::erase(atHome_, HomeNews(GameDataManager::currentChild(), id));
-    if (rowOf(id).remove_attribute(IsNews)) GameDataManager::SaveStudentData();
+    if (id == 0) return 0;
+    rowOf(id).remove_attribute(InGameMark);
+    if (place == News::AtHome) rowOf(id).remove_attribute(AtHomeMark);
+    GameDataManager::SaveStudentData();
     return id;
 }
 

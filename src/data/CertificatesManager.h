@@ -5,9 +5,8 @@
 // meanwhile; the second ends with the app.
 #pragma once
 
+#include <random>
 #include <string>
-#include <utility>
-#include <vector>
 
 #include "base/Singleton.h"
 
@@ -48,8 +47,7 @@ protected:
     void activated() override;
 
 private:
-    using HomeNews = std::pair<std::string, int>; // child and certificate
-    std::vector<HomeNews> atHome_;
+    const unsigned run_ = std::random_device()() | 1; // of the app; never 0
 };
 
 } // namespace abacoro

@@ -222,8 +222,13 @@ TEST_F(DataTest, TheNewsOfACertificateWaitsForItsChild) {
     data->CreateNewStudent("Mia");
     EXPECT_FALSE(certificates->newsFor(News::AtHome));
     earn(2);
-    EXPECT_EQ(certificates->newsFor(News::AtHome), 2);
     data->OnEditUserDetails("Ben", "Child 1");
+    data->switchTo("Ben");
+    EXPECT_EQ(certificates->newsFor(News::AtHome), 2);
+    data->OnDeleteXml("Mia");
+    data->CreateNewStudent("Mia");
+    EXPECT_FALSE(certificates->newsFor(News::AtHome)) << "another child of that name has earned it";
+    earn(2);
 
     data = &start();
     certificates = &running->add<CertificatesManager>();
