@@ -1,5 +1,5 @@
 // The frame around every game: the slider that only a patient hand draws to its end to go home, the big Next button,
-// and the way on. It knows the games by what they registered (GameMode.h), found by the top screen's name.
+// and the way on.
 //
 // Its node is "GamePlayClose" in the game's screen, made with
 //     <use template="Templates/UIScreens/GamePlayClose"/>
