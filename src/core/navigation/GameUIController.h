@@ -62,7 +62,6 @@ public:
     std::string ShopUrlToRedirect;
 
 private:
-    Routine openLink(std::string url);
     Routine showSuccess();
     bool actsSoon_ = false;
 };
