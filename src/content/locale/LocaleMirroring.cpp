@@ -32,7 +32,6 @@ void LTR_RTL_Arabic::read(const Attributes& attributes) {
 
 void LTR_RTL_Arabic::copied(const Component& original) {
     turned_ = static_cast<const LTR_RTL_Arabic&>(original).turned_;
-    isProse_ = static_cast<const LTR_RTL_Arabic&>(original).isProse_;
 }
 
 void LTR_RTL_Arabic::activated() {
