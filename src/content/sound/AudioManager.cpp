@@ -1,14 +1,11 @@
 #include "content/sound/AudioManager.h"
 
 #include "base/App.h"
-#include "base/InputController.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/packs/Voice.h"
 #include "data/ConstantData.h"
 #include "data/StudentDetailSet.h"
 #include "stage/device/Storage.h"
-#include "stage/scene/Template.h"
-#include "stage/widgets/Controls.h"
 
 namespace abacoro {
 namespace {
@@ -41,25 +38,6 @@ Routine playAfter(SoundOutput& output, const SoundClip* clip, float delay) {
         output.play();
     }
 }
-
-// A Toggle that shows and sets one of the two switches.
-template <bool AudioManager::*Status, void (AudioManager::*SetStatus)(bool)> class AudioToggle : public Component {
-protected:
-    void activated() override { toggle_->changed.subscribe(*this, &AudioToggle::changed); }
-    void started() override { showStatus(); }
-
-private:
-    void changed(bool state) {
-        if (!InputController::canInput()) return showStatus(); // tapped too soon: it must not show what is not so
-        InputController::DisableInputForDelay(0.5f);
-        (AudioManager::Instance().*SetStatus)(state);
-    }
-    void showStatus() { toggle_->set(AudioManager::Instance().*Status); }
-
-    Child<Toggle> toggle_{this, ""};
-};
-const ComponentType<AudioToggle<&AudioManager::MusicStatus, &AudioManager::SetMusicStatus>> musicToggle{"MusicToggle"};
-const ComponentType<AudioToggle<&AudioManager::SoundStatus, &AudioManager::SetSoundStatus>> soundToggle{"SoundToggle"};
 
 } // namespace
 

@@ -4,8 +4,6 @@
 //
 // The clip belongs to the component that starts the routine: if that goes inactive before the delay is over, nothing
 // plays.
-//
-// On a screen, the components MusicToggle and SoundToggle make the Toggle beside them one of the two switches.
 #pragma once
 
 #include <string>
