@@ -1,6 +1,5 @@
 #include "data/StoreEventManager.h"
 
-#include <algorithm>
 #include <string_view>
 
 #include "base/App.h"

@@ -1,9 +1,9 @@
 #include "data/XMLParser.h"
-#include "base/Stage.h"
 
 #include <iomanip>
 #include <sstream>
 
+#include "base/Stage.h"
 #include "data/DataEncryptor.h"
 #include "stage/base/Log.h"
 #include "stage/base/Reading.h"

@@ -5,7 +5,6 @@
 #include <pugixml.hpp>
 
 #include "base/App.h"
-#include "base/Lists.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/Plurals.h"
 #include "content/locale/ZarifonCore.h"

@@ -9,7 +9,6 @@
 #include "core/display/ResolutionDetector.h"
 #include "data/GameDataManager.h"
 #include "data/ShopController.h"
-#include "stage/device/Device.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"

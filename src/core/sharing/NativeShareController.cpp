@@ -6,7 +6,6 @@
 
 #include "base/App.h"
 #include "base/Chance.h"
-#include "base/Lists.h"
 #include "content/locale/English.h"
 #include "content/locale/LocalizationExtention.h"
 #include "core/navigation/GameUIController.h"

@@ -1,6 +1,5 @@
 // Pictures that look different each time one sees them. Both stand beside a Machine.
 #include "base/Chance.h"
-#include "base/Lists.h"
 #include "stage/base/Reading.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Machine.h"
