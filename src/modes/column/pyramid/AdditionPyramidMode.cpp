@@ -109,7 +109,7 @@ Routine AdditionPyramidMode::build() {
     co_await seconds(FirstSumAfter);
     start(answers_->enter());
     co_await ask(GetEntryAnimationCompletionTime() + FirstSignMargin);
-    co_await until([this] { return takesAnswers(); });
+    co_await childsTurn();
     answers_->giveTurn();
 }
 
@@ -191,7 +191,7 @@ void AdditionPyramidMode::helpAfter(float delay) {
 
 // The hand taps beside the number, which stays to be seen, until the child answers.
 Routine AdditionPyramidMode::showAnswer() {
-    co_await until([this] { return takesAnswers(); }); // a child who does as the hand does must be heard
+    co_await childsTurn();
     hand.tap(answers_->rightButton().node(), BesideDigit);
 }
 

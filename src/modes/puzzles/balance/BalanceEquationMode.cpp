@@ -244,7 +244,7 @@ void BalanceEquationMode::ShowHelpAfterDelay(float delay) {
 }
 
 Routine BalanceEquationMode::PlayHandAnimation() {
-    co_await until([this] { return takesAnswers(); }); // a child who does as the hand does must be heard
+    co_await childsTurn();
     showWay(AnswerPanel->pieceWith(answer()), QuestionPanel->slot(), HandTakes);
 }
 

@@ -124,7 +124,7 @@ Routine CrossMathGamePlayMode::offerOptions(float after, bool isHelped) {
 }
 
 Routine CrossMathGamePlayMode::pointAtAnswer() {
-    co_await until([this] { return takesAnswers(); }); // a child who does as the hand does must be heard
+    co_await childsTurn();
     if (hand.isShown()) co_return;
     const int answer = puzzle_.numberAt(selected_);
     hand.tap((*std::ranges::find(options_, answer, [](const Ref<Option>& one) { return one->value(); }))->node(),

@@ -187,7 +187,7 @@ void AddSubUFOMode_GamePlay::awaitAnswer() {
 }
 
 Routine AddSubUFOMode_GamePlay::ShowHelp() {
-    co_await until([this] { return takesAnswers(); }); // a child who does as the hand does must be heard
+    co_await childsTurn();
     if (Node* option = board_->optionWith(answer())) hand.tap(*option, HelpingHand::BelowDigit);
 }
 
