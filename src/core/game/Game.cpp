@@ -99,6 +99,11 @@ void Game::helpOpens(Button& button, float blockSeconds, std::function<void()> o
     });
 }
 
+void Game::endHelp() {
+    hints.stop();
+    hand.hide();
+}
+
 int Game::raiseLevel(const std::string& setting) {
     const int level = GameDataManager::GetPrefsValueInt(setting) + 1;
     GameDataManager::SetPrefsValue(setting, std::to_string(level));

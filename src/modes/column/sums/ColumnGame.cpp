@@ -140,8 +140,7 @@ void ColumnGame::dimKeys(bool dims) {
 void ColumnGame::OnAnswerButtonClick(AnswerButton& key) {
     if (!takesAnswers()) return;
     const bool wasHelped = hand.isShown() || isTutorial(); // in the lesson the hand is always about to come
-    hints.stop();
-    hand.hide();
+    endHelp();
     hintAfter(hintDelay);
     if (key.value() != step().digit) {
         hints.mistake(wasHelped);

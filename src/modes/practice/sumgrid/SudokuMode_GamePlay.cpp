@@ -41,7 +41,6 @@ private:
     Routine SelectSameCellAfterWrong(Cell cell, bool wasHelped);
     Routine ShowResultScreen();
     void ShowHandHelp();
-    void StopHandHelp();
     void listButtonsForKeyboard();
 
     Grid grid_;
@@ -117,7 +116,7 @@ void SudokuMode_GamePlay::choose(Cell cell) {
     board_->mark(grid_, cell);
     isHelpAvailable_ |= hand.isShown();
     const double wasDue = hints.due();
-    StopHandHelp();
+    endHelp();
     const float usual = float(drawForShow(HintAfterLeast, HintAfterMost));
     hints.after(isHelpAvailable_ ? FirstHelpAfter : usual, [this] { ShowHandHelp(); });
     hints.comeBy(wasDue); // who only looks about among the blanks does not wait longer
@@ -130,7 +129,7 @@ void SudokuMode_GamePlay::CheckAnswer(AnswerButton& tapped) {
     const Cell cell = *std::exchange(chosen_, std::nullopt);
     const bool wasHelped = hand.isShown();
     InputController::DisableInputForDelay(AnswerBlock);
-    StopHandHelp();
+    endHelp();
     AudioManager::Instance().PlayGameplayClickSound();
     speech.sayNumber(tapped.value());
     board_->unmark();
@@ -188,11 +187,6 @@ Routine SudokuMode_GamePlay::nextRound(From from) {
 void SudokuMode_GamePlay::ShowHandHelp() {
     isHelpAvailable_ = false;
     hand.tap(board_->option(grid_.answer(*chosen_)), HelpingHand::BelowDigit, HelpingHand::FromTheLeft);
-}
-
-void SudokuMode_GamePlay::StopHandHelp() {
-    hints.stop();
-    hand.hide();
 }
 
 } // namespace

@@ -301,8 +301,7 @@ Routine AddItUpMode_GamePlay::nextRound(From) {
     phase = Phase::Building;
     co_await until([this] { return InputController::canInput() && !gameFrame().iSCloseUIActive(); });
     for (const char* routine : {"OnCompleteCountAnim", "Wobble", "CheckForGameplayHelp"}) stop(routine);
-    hints.stop();
-    hand.hide();
+    endHelp();
     celebration.end();
     swarm_->setActive(false);
     BgmusicChange::Instance().StopTaskComplete23();

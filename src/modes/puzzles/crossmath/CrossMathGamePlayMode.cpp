@@ -140,8 +140,7 @@ void CrossMathGamePlayMode::OnQuestionBlockClick(Place blank) {
     AudioManager::Instance().PlayButtonClickSound();
     InputController::DisableInputForDelay(TapBlock);
     const bool wasHelped = hand.isShown();
-    hand.hide();
-    hints.stop();
+    endHelp();
     shrinkOptions();
     wagon_->block(selected_).stopAsking();
     select(blank, ReselectTakes + OptionsAfter, wasHelped);
@@ -156,8 +155,7 @@ void CrossMathGamePlayMode::OnAnsOptionClcik(Option& option) {
     speech.sayNumber(option.value());
     Storage::set(HelpedKey, 1);
     const bool wasHelped = hand.isShown();
-    hand.hide();
-    hints.stop();
+    endHelp();
     if (option.value() == puzzle_.numberAt(selected_)) return void(start(answerRight(option)));
     answerWrong(option);
     hints.mistake(wasHelped);

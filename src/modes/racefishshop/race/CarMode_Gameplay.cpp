@@ -121,8 +121,7 @@ void CarMode_Gameplay::ask() {
 }
 
 void CarMode_Gameplay::endQuestion(bool isSolved) {
-    hints.stop();
-    hand.hide();
+    endHelp();
     unsolved_ = isSolved ? 0 : unsolved_ + 1;
 }
 

@@ -349,8 +349,7 @@ void VendingMachine_GamePlay::HandHelp() {
 }
 
 void VendingMachine_GamePlay::StopHelp() {
-    hints.stop();
-    hand.hide();
+    endHelp();
     if (afterHelp_ > helpStage()) GameDataManager::SetPrefsValue(HelpKey, std::to_string(afterHelp_));
 }
 

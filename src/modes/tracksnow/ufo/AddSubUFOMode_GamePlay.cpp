@@ -123,8 +123,7 @@ void AddSubUFOMode_GamePlay::OnOptionButtonClick(int value) {
     if (!takesAnswers()) return;
     InputController::DisableInputForDelay(TapBlock);
     const bool wasHelped = hand.isShown();
-    hints.stop();
-    hand.hide();
+    endHelp();
     stop("Reaction"); // one that still waits for its turn to speak would answer the wrong tap
     speech.sayNumber(value);
     if (value != answer()) {
