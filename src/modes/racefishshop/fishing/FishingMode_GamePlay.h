@@ -48,7 +48,7 @@ private:
     Routine dropBack(Fish fish, float swimsOffIn);
     Routine watchDolphin(Fish dolphin);
 
-    int QuestionCompleteCount = 0, dolphinsSeen_ = 0;
+    int dolphinsSeen_ = 0;
     Child<FishingModeContent> objContent{this, "MainContent"};
     Child<Boat> boat_{this, "MainContent/Boat"};
     Child<Progress> progress_{this, "MainContent/ProgressPanel"};
