@@ -49,11 +49,6 @@ void PlayerSelectionHandler::activated() {
     hints_.after(ConstantData::HintDelay, [this] { hand_.tap(start_->node(), BesideTheArrow); });
 }
 
-void PlayerSelectionHandler::stopHelp() {
-    hints_.stop();
-    hand_.hide();
-}
-
 Routine PlayerSelectionHandler::dropGarages() {
     for (int i = 0; i < Count; ++i) {
         co_await seconds(DropEvery);
@@ -102,7 +97,8 @@ void PlayerSelectionHandler::ForceQuit() {
 
 Routine PlayerSelectionHandler::OnClose() {
     isLeaving_ = true;
-    stopHelp();
+    hints_.stop();
+    hand_.hide();
     GameUIController::Instance().Object_Scale_Animation(&start_->node());
     AudioManager::Instance().PlayGameplayClickSound();
     trigger(node(), "Leave");

@@ -23,7 +23,6 @@ protected:
 private:
     RaceCar& car(int index) const { return players_->child(index).need<RaceCar>("Car"); }
     Routine dropGarages();
-    void stopHelp();
     void mark(int index); // as chosen or not
     void OnPlayerSelected(int index);
     void goOn(int index, std::string_view after);
