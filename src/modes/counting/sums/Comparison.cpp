@@ -1,7 +1,6 @@
 #include "modes/counting/sums/Comparison.h"
 
 #include "base/Chance.h"
-#include "base/Lists.h"
 
 namespace abacoro::counting::sums {
 namespace {

@@ -6,7 +6,6 @@
 #include "core/game/PieceGame.h"
 #include "data/CertificatesManager.h"
 #include "data/ConstantData.h"
-#include "data/GameDataManager.h"
 #include "modes/practice/board/Easel.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"

@@ -1,7 +1,7 @@
 // One number of the honeycomb, as a child sees it. Whether a tap counts, and what comes of it, is up to the game.
 #pragma once
 
-#include "core/game/Speech.h"
+#include "base/Stage.h"
 #include "stage/text/Text.h"
 #include "stage/widgets/Controls.h"
 #include "stage/widgets/Machine.h"

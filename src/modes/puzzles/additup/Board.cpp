@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "core/game/Speech.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::puzzles::additup {

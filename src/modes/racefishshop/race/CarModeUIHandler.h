@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "core/game/AnswerButton.h"
+#include "core/game/Equation.h"
 #include "core/game/Speech.h"
-#include "modes/racefishshop/StagedSums.h"
 
 namespace abacoro::racefishshop::race {
 

@@ -8,6 +8,7 @@
 #include "core/navigation/StackManager.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "data/ConstantData.h"
+#include "modes/racefishshop/StagedSums.h"
 #include "modes/racefishshop/race/CarModeContent.h"
 #include "modes/racefishshop/race/CarModeUIHandler.h"
 #include "modes/racefishshop/race/PlayerSelectionHandler.h"

@@ -3,7 +3,6 @@
 #include "base/Chance.h"
 #include "base/ExtentionMenthods.h"
 #include "base/InputController.h"
-#include "base/Lists.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "data/ConstantData.h"

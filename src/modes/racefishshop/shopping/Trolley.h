@@ -1,8 +1,6 @@
 // The trolley with its three places, and Tovik who pushes it.
 #pragma once
 
-#include <string_view>
-
 #include "base/Stage.h"
 #include "stage/figure/Figure.h"
 #include "stage/scene/Tween.h"

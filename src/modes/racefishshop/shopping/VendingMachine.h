@@ -1,13 +1,12 @@
 // The vending machine and the shopping list beside it. They show and move; the game judges.
 #pragma once
 
-#include <array>
 #include <string>
 #include <vector>
 
 #include "core/game/AnswerButton.h"
+#include "core/game/Equation.h"
 #include "core/game/Speech.h"
-#include "modes/racefishshop/StagedSums.h"
 
 namespace abacoro::racefishshop::shopping {
 

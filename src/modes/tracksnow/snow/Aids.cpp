@@ -2,7 +2,6 @@
 #include "base/ExtentionMenthods.h"
 #include "modes/tracksnow/snow/FunSnowMode_MainContent.h"
 #include "stage/base/Probe.h"
-#include "stage/scene/Template.h"
 
 namespace abacoro::tracksnow::snow {
 namespace {

@@ -6,6 +6,7 @@
 #include "core/game/Hints.h"
 #include "data/ConstantData.h"
 #include "modes/tracksnow/snow/Acting.h"
+#include "stage/figure/Figure.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::tracksnow::snow {

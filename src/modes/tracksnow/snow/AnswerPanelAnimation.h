@@ -7,7 +7,6 @@
 #include "core/game/HelpingHand.h"
 #include "modes/tracksnow/snow/JumpHelper.h"
 #include "modes/tracksnow/snow/QuestionAnswerGeneration.h"
-#include "stage/figure/Figure.h"
 
 namespace abacoro::tracksnow::snow {
 

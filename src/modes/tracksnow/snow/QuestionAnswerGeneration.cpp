@@ -7,8 +7,8 @@
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/English.h"
 #include "data/GameDataManager.h"
-#include "modes/tracksnow/snow/Acting.h"
 #include "stage/scene/Template.h"
+#include "stage/text/Text.h"
 
 namespace abacoro::tracksnow::snow {
 namespace {

@@ -7,7 +7,6 @@
 #include "core/game/Speech.h"
 #include "modes/tracksnow/snow/Rules.h"
 #include "stage/scene/Event.h"
-#include "stage/text/Text.h"
 #include "stage/widgets/Machine.h"
 
 namespace abacoro::tracksnow::snow {

@@ -2,7 +2,6 @@
 // and a new track comes, for as long as the child likes. Nothing is counted, and no reward comes between.
 #include "base/Chance.h"
 #include "base/InputController.h"
-#include "base/Lists.h"
 #include "content/locale/English.h"
 #include "content/sound/MotivationSoundsManager.h"
 #include "core/game/Game.h"

@@ -4,7 +4,6 @@
 
 #include "base/Chance.h"
 #include "base/ExtentionMenthods.h"
-#include "base/Lists.h"
 #include "base/Rgb.h"
 #include "content/locale/ArabicLanguageController.h"
 #include "content/sound/AudioManager.h"
