@@ -34,9 +34,6 @@ constexpr Line Lines[]{
 };
 
 class AnimalMaskActivity : public Station {
-public:
-    AnimalMaskActivity() : Station(Status::AnimalMaskActivity) {}
-
 protected:
     Routine act() override {
         const Animal animal = nextAnimal();

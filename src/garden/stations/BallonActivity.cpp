@@ -11,9 +11,6 @@ namespace {
 constexpr float RiderScale = 0.88f, LandingHeight = -50, UntilLaugh = 2.5f;
 
 class BallonActivity : public Station {
-public:
-    BallonActivity() : Station(Status::BallonActivity) {}
-
 protected:
     Routine act() override {
         seat(node(), place_->local(), RiderScale, order() - 1);

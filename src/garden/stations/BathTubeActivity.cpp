@@ -18,9 +18,6 @@ constexpr const char* Spouts[2][2]{{"BallContainerLeft", "BallContainerRight"},
                                    {"BallContainerLeft1", "BallContainerRight1"}};
 
 class BathTubeActivity : public Station {
-public:
-    BathTubeActivity() : Station(Status::BathTubActivity) {}
-
 protected:
     Routine act() override {
         seat(node(), Seat, RiderScale, order() + 1);

@@ -9,9 +9,6 @@ namespace {
 constexpr float RiderScale = 0.96f, Leap = 200, LandingHeight = -4;
 
 class CarpetActivity : public Station {
-public:
-    CarpetActivity() : Station(Status::CarpetActivity) {}
-
 protected:
     Routine act() override {
         seat(node(), spot_->anchored(), RiderScale, order() + 1);

@@ -12,9 +12,6 @@ constexpr float RiderScale = 0.94f, ToviksLeap = -100, MirelsLeap = 200;
 constexpr int Bounces = 3;
 
 class FootballActivity : public Station {
-public:
-    FootballActivity() : Station(Status::FootBallActivity) {}
-
 protected:
     Routine act() override {
         touches_ = 0;

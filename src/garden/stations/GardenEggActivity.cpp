@@ -10,9 +10,6 @@ namespace {
 constexpr Vec2 Beside{185, -14}; // of the singer's feet, from those of the egg
 
 class GardenEggActivity : public Station {
-public:
-    GardenEggActivity() : Station(Status::EggActivity) {}
-
 protected:
     void started() override {
         egg_->trickChanged.subscribe(*this, [this](bool begun) { takesDrops = !begun; });

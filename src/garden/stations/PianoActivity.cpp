@@ -23,9 +23,6 @@ constexpr Pattern FromMiddle{4, 4, 3, 4, 5, 5, 4, 3, 4, 4};
 constexpr Pattern FromRight{6, 6, 5, 6, 7, 7, 6, 5, 6, 6};
 
 class PianoActivity : public Station {
-public:
-    PianoActivity() : Station(Status::PianoActivity) {}
-
 protected:
     Routine act() override {
         const float x = body().position().x - node().position().x;

@@ -12,9 +12,6 @@ constexpr Vec2 DanceFloor{165, -20}, AboveRadio{0, 80};
 constexpr float RiderScale = 0.92f;
 
 class RadioActivity : public Station {
-public:
-    RadioActivity() : Station(Status::TableActivity) {}
-
 protected:
     Routine act() override {
         const float way = rider().place().x <= node().anchored().x ? -1.f : 1.f;

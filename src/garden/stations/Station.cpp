@@ -56,7 +56,7 @@ void Station::invite(bool on) {
 
 void Station::EnterState(GardenCharacter& character) {
     rider_ = character;
-    character.visit(*this, status_);
+    character.visit(*this);
     character.figure().clipEvent.subscribe(
         *this, [this](const std::string&, const std::string& event) { onClipEvent(event); });
     comeIntoView();

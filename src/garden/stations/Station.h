@@ -33,8 +33,6 @@ public:
     void created() override;
 
 protected:
-    explicit Station(Status status) : status_(status) {}
-
     // ---- what a station says of itself
     virtual Routine act() = 0;
     virtual void onClipEvent(const std::string& /*event*/) {} // of the rider's clips
@@ -78,7 +76,6 @@ private:
     void ExitState(bool interrupted);
     void leap(Vec2 landing, float after, float time, float height);
 
-    Status status_;
     Ref<GardenCharacter> rider_;
     Child<Node> floor_{this, "Floor"};
     bool invites_ = false;

@@ -27,9 +27,6 @@ struct Stagger {
 constexpr Stagger KnockBack[]{{-30, 0, 0.2f}, {-20, 0.2f, 0.3f}, {-15, 0.5f, 0.2f}};
 
 class WoobleToyActivity : public Station {
-public:
-    WoobleToyActivity() : Station(Status::WoobleToyActivity) {}
-
 protected:
     Routine act() override {
         const Vec2 spot = spot_->anchored();

@@ -12,9 +12,6 @@ constexpr float RiderScale = 0.95f, Shrinking = 0.2f, Growing = 0.3f;
 constexpr int Bounces = 6;
 
 class BounceBallActivity : public Station {
-public:
-    BounceBallActivity() : Station(Status::BouncyBallActivity) {}
-
 protected:
     Routine act() override {
         seat(*saddle_, {0, -10}, RiderScale, order() + 1);

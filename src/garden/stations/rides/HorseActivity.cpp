@@ -9,9 +9,6 @@ namespace {
 constexpr float RiderScale = 0.88f, LandingHeight = -40;
 
 class HorseActivity : public Station {
-public:
-    HorseActivity() : Station(Status::HorseActivity) {}
-
 protected:
     Routine act() override {
         horse_->setActive(false); // the clips bring their own

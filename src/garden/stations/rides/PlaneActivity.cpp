@@ -12,9 +12,6 @@ constexpr Vec2 Seat{-30, 40}, OverTheWing{-30, 130}, Landing{70, -100};
 constexpr float RiderScale = 0.85f;
 
 class PlaneActivity : public Station {
-public:
-    PlaneActivity() : Station(Status::PlaneActivity) {}
-
 protected:
     Routine act() override {
         seat(*plane_, Seat, RiderScale, order() + 1);

@@ -10,9 +10,6 @@ constexpr Vec2 Middle{0, 30}; // of the ramp's floor
 constexpr float RiderScale = 0.88f, LandingHeight = -30;
 
 class SkateRampActivity : public Station {
-public:
-    SkateRampActivity() : Station(Status::SkateRampActivity) {}
-
 protected:
     Routine act() override {
         seat(node(), Middle, RiderScale, order() + 1);

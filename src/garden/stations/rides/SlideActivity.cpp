@@ -12,9 +12,6 @@ constexpr float RiderScale = 0.85f, ToTheTower = 0.1f, Sliding = 0.53f, RunningO
 constexpr float Slope = -24, Leaning = 0.14f, Flattens = 0.3f; // degrees, and when
 
 class SlideActivity : public Station {
-public:
-    SlideActivity() : Station(Status::SlideActivity) {}
-
 protected:
     Routine act() override {
         seat(node(), Tower, RiderScale, order() + 1, ToTheTower);

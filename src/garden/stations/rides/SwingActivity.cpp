@@ -11,9 +11,6 @@ constexpr Vec2 Seat{0, 22}; // of the rider's feet, from the middle between the 
 constexpr float RiderScale = 0.9f, LandingHeight = -34;
 
 class SwingActivity : public Station {
-public:
-    SwingActivity() : Station(Status::SwingActivity) {}
-
 protected:
     Routine act() override {
         // The clips bring ropes and seat of their own.

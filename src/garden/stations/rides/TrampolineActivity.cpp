@@ -17,9 +17,6 @@ constexpr std::string_view Cheers[][2]{{"Trampoline_Jumping_Happy1", "Mx_Trampol
                                        {"Trampoline_Jumping_Happy3", "Mx_Trampoline_Jumping_Happy3"}};
 
 class TrampolineActivity : public Station {
-public:
-    TrampolineActivity() : Station(Status::TrampolineActivity) {}
-
 protected:
     void started() override {
         trampoline_->notice.subscribe(
