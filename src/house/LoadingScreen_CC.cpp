@@ -8,7 +8,6 @@
 #include "core/display/ResolutionDetector.h"
 #include "core/navigation/GameUIController.h"
 #include "house/MainScreen_Tovik.h"
-#include "house/ManageTovikParent.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Machine.h"
 
@@ -53,7 +52,6 @@ void LoadingScreen_CC::InitLoadingScreen() {
     AudioManager::Instance().StopBackgroundMusicinOurStory();
     MainScreen_Tovik& home = MainScreen_Tovik::Instance();
     home.lendTo(*_TovikContainer);
-    home.tovik().node().need<ManageTovikParent>()._currentTovikState = _TovikState::LoadingScreen;
     home.tovik().clipEvent.unsubscribe(*this);
     home.tovik().clipEvent.subscribe(*this, &LoadingScreen_CC::hopped);
 
