@@ -93,8 +93,6 @@ void HubLife::sendOffVisitor() {
 }
 
 void HubLife::characterBehindTree(Node& characterObject, std::string_view AnimationPlaceName) {
-    while (!AnimationPlaceName.empty() && AnimationPlaceName.front() == ' ') AnimationPlaceName.remove_prefix(1);
-    while (!AnimationPlaceName.empty() && AnimationPlaceName.back() == ' ') AnimationPlaceName.remove_suffix(1);
     for (const std::string_view path : {"Column/Main_Left", "Bottom_Left", "Bottom_Right"})
         if (Node& place = node().need(path); place.name() == AnimationPlaceName)
             characterObject.setParent(place, Node::Keep::LocalPlace);
