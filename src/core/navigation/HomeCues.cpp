@@ -4,8 +4,12 @@
 #include "data/Addresses.h"
 #include "data/ShopController.h"
 #include "stage/device/Device.h"
+#include "stage/scene/Template.h"
 
 namespace abacoro {
+namespace {
+const ComponentType<CoversHome> type{"CoversHome"};
+}
 
 Node* HomeCues::button(std::string_view name) {
     const Ref<Node>& hub = GameUIController::Instance().MainMenu;

@@ -1,10 +1,7 @@
 // The page for parents: the app's story and the founder's letter. A child can open it, so its one way out of the app,
 // sharing, leads through the gate.
-#include <optional>
-
 #include "core/navigation/GrownUpGate.h"
 #include "core/navigation/GrownUpTaps.h"
-#include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "core/sharing/NativeReview_Manager.h"
 #include "data/GameDataManager.h"
@@ -44,14 +41,12 @@ protected:
         const StackManager& stack = StackManager::Instance();
         if (stack.GetPeekScreenName() == "Setting_ScreenNew") panel_ = stack.PeekScreen();
         if (panel_) panel_->setOpacity(0);
-        cover_.emplace();
         if (NativeReview_Manager::IsReviewFlowCompleted()) return;
         if (auto& review = NativeReview_Manager::Instance(); !review.isRequestSuccess) review.RequestReviewFlow();
         call("CheckReviewConditions", ReviewAfter, [this] { CheckReviewConditions(); });
     }
     void deactivated() override {
         if (panel_) panel_->setOpacity(1);
-        cover_.reset();
     }
 
 private:
@@ -80,7 +75,6 @@ private:
     Child<ScrollView> scroll{this, "Frame/Room/OurStoryContent/Scroll"};
     Child<TabRow> tabs_{this, "Frame/Tabs"};
     Child<Button> share_{this, "Frame/btn_Share"}, close_{this, "Frame/btn_Close"};
-    std::optional<HomeCover> cover_;
     Ref<Node> currentActiveButton;
     Ref<Node> panel_; // the grown-ups' panel, if that lies beneath: its tabs would show between ours
 };

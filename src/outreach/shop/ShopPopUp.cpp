@@ -1,7 +1,5 @@
 // The maker's other apps, videos, shirts, books and toys. The home screen opens it for anybody, so every button in it
 // only notes what was chosen and asks the gate.
-#include <optional>
-
 #include "base/InputController.h"
 #include "base/Singleton.h"
 #include "content/locale/CurrentLanguage.h"
@@ -9,7 +7,6 @@
 #include "content/locale/LocalizationExtention.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/GrownUpTaps.h"
-#include "core/navigation/HomeCues.h"
 #include "core/navigation/Leaving.h"
 #include "core/navigation/StackManager.h"
 #include "data/ShopController.h"
@@ -66,8 +63,6 @@ protected:
         frame_->setOpacity(0);
         fadeTo(*frame_, 1, Rises / 2);
     }
-    void activated() override { cover_.emplace(); }
-    void deactivated() override { cover_.reset(); }
 
 private:
     static const std::string& chosenLink() { return GameUIController::Instance().ShopUrlToRedirect; }
@@ -111,7 +106,6 @@ private:
     Child<Node> _kidsAppsPages{this, "Frame/Pages/AppsContent/Room/Content"};
     Child<TabRow> tabs_{this, "Frame/Tabs"};
     Child<Button> close_{this, "Frame/btnClose"};
-    std::optional<HomeCover> cover_;
     std::string SelectedGame;
 };
 

@@ -1,7 +1,6 @@
 // The grown-ups' panel: a row of tabs over one sheet, which shows the page of the chosen tab. Only the gate opens it.
 // It begins on its home tab, and the back key and the close button lead there before they lead out.
 #include <array>
-#include <optional>
 
 #include "base/InputController.h"
 #include "base/Singleton.h"
@@ -82,7 +81,6 @@ protected:
         fadeTo(*frame_, 1, SettlesIn / 2);
     }
     void activated() override {
-        cover_.emplace();
         GrownUpPanel::OnClick.subscribe(*this, [this] {
             onButtonClickSoundForSetting();
             BtnClickRingParticle();
@@ -95,7 +93,6 @@ protected:
     void started() override { show(Home); }
     void frame() override { headers_->reversed = ArabicLanguageController::IsArabicLanguage; }
     void deactivated() override {
-        cover_.reset();
         if (StackManager::Instance().GetPeekScreenName() == "MainScreen") HomeCues::OnNumberHelpDue.raise();
     }
     void destroyed() override { GrownUpPanel::currentActiveScreen.reset(); }
@@ -189,7 +186,6 @@ private:
     Child<Arrangement> headers_{this, "Frame/Headers"};
     Child<Figure> Father{this, "Frame/Parents/Father"}, Mother{this, "Frame/Parents/Mother"};
     Child<Button> close_{this, "Frame/btn_Close"};
-    std::optional<HomeCover> cover_;
     const Header* shown_ = nullptr;
     bool AllowInput = true; // no header is being pressed
 };

@@ -33,7 +33,6 @@ void StickerScreen::created() {
 }
 
 void StickerScreen::activated() {
-    cover_.emplace();
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string& screen) {
         if (screen != "StickerScreen" || selectedButton.empty()) return;
         call("RefreshSelectableList", 0, [this] { // when the cards have heard of it, too
@@ -42,8 +41,6 @@ void StickerScreen::activated() {
         });
     });
 }
-
-void StickerScreen::deactivated() { cover_.reset(); }
 
 void StickerScreen::started() {
     std::string& event = StoreEventManager::Instance().myEventName;

@@ -2,11 +2,9 @@
 // the child "StickerScreen" of the screen of that name, and only shows: it stores nothing but which badges were seen.
 #pragma once
 
-#include <optional>
 #include <string>
 
 #include "core/game/Speech.h"
-#include "core/navigation/HomeCues.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "rewards/certificates/certificateScreen.h"
 
@@ -21,7 +19,6 @@ protected:
     void created() override;
     void activated() override;
     void started() override;
-    void deactivated() override;
 
 private:
     Node& tabOf(const std::string& category) const { return BtnContainer->need("btn-" + category); }
@@ -40,7 +37,6 @@ private:
     Child<Button> btnClose{this, "btnClose"};
     Child<certificateScreen> certificates_{this, "ScreenContainer/Certificates/Screen-Certificates"};
     Speech speech_{*this};
-    std::optional<HomeCover> cover_;
     std::string selectedButton;
 };
 

@@ -1,12 +1,10 @@
 // A plainer album: only what the child owns, oldest first, in one list that scrolls. No button leads here.
 #include <algorithm>
-#include <optional>
 
 #include "base/InputController.h"
 #include "base/Nodes.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GrownUpTaps.h"
-#include "core/navigation/HomeCues.h"
 #include "rewards/Treasures.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
@@ -39,8 +37,6 @@ protected:
         closeAtTap(*back_);
         scroll_->changed.subscribe(*this, [this](Vec2) { markPage(); });
     }
-    void activated() override { cover_.emplace(); }
-    void deactivated() override { cover_.reset(); }
     void started() override {
         for (const Treasure& kind : Treasures)
             if (!kind.owned().empty()) return load(kind);
@@ -88,7 +84,6 @@ private:
     Child<Node> paging_{this, "Showcase_Content/BackGround/Paging-Panel"};
     Child<Node> empty_{this, "Showcase_Content/BackGround/Empty"};
     Child<Button> back_{this, "Showcase_Content/btnBack"};
-    std::optional<HomeCover> cover_;
 };
 
 const ComponentType<Showcase> type{"Showcase"};

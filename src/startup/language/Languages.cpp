@@ -18,8 +18,6 @@
 namespace abacoro::startup {
 namespace {
 
-const ComponentType<CoversHome> type{"CoversHome"};
-
 constexpr float TapBlock = 0.5f, TickSeconds = 0.3f;
 constexpr struct {
     Color main, sub;
@@ -105,11 +103,5 @@ bool isHomeOnTop() {
     const StackManager* screens = StackManager::existing();
     return screens && !screens->isCommonPopup && screens->GetPeekScreenName() == "MainScreen";
 }
-
-void CoversHome::activated() {
-    if (isHomeOnTop()) cover_.emplace();
-}
-
-void CoversHome::deactivated() { cover_.reset(); }
 
 } // namespace abacoro::startup

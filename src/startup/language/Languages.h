@@ -2,13 +2,11 @@
 #pragma once
 
 #include <functional>
-#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "content/locale/LocaleManager.h"
-#include "core/navigation/HomeCues.h"
 #include "stage/text/Text.h"
 #include "stage/widgets/Controls.h"
 
@@ -39,15 +37,5 @@ void onTap(Component& owner, Button& button, std::function<void()> action);
 // If it is on top, and also where the back key would not: a download that runs keeps that out.
 void closeLanguageScreen(Node& screen);
 bool isHomeOnTop();
-
-// On a screen that opens right over the home screen: its buttons and figures step back meanwhile.
-class CoversHome : public Component {
-protected:
-    void activated() override;
-    void deactivated() override;
-
-private:
-    std::optional<HomeCover> cover_;
-};
 
 } // namespace abacoro::startup
