@@ -8,6 +8,7 @@
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "data/CertificatesManager.h"
+#include "data/Counters.h"
 #include "data/GameDataManager.h"
 #include "hub/MainMenu.h"
 #include "stage/device/Storage.h"
@@ -18,8 +19,6 @@ namespace {
 
 constexpr float NumberHelpBlock = 1, NumberHelpAfter = 0.3f, HandAfter = 0.1f, CertificateAfter = 1,
                 MeadowLeaves = 0.5f, LanguageAfter = 0.3f;
-
-int launches() { return Storage::getInt("CurrentLaunchCountForInitalHelp"); }
 
 class HelpFlows : public Component {
 protected:
