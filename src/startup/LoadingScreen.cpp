@@ -1,5 +1,6 @@
-#include "startup/LoadingScreen.h"
-
+// The start-up scene. It opens the content packs that are on the device, while four friends introduce themselves over
+// a bar that fills; then the main scene takes over. Without the introduction, which parents can switch off, the main
+// scene comes as soon as the packs are open; so it does at a tap, from the second start on.
 #include <vector>
 
 #include "base/App.h"
@@ -12,9 +13,43 @@
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
+#include "stage/text/Text.h"
 #include "stage/widgets/Machine.h"
+#include "startup/Intro_Video_Friends.h"
 
 namespace abacoro::startup {
+namespace {
+
+class LoadingScreen : public Component {
+public:
+    // There is nothing left to wait for but the introduction.
+    void LoadNextScene() const;
+
+    void onDown(const Pointer&) override { isTapped_ = true; }
+
+protected:
+    void created() override;
+    void started() override;
+
+private:
+    void showLoadingText();
+    Routine LoadContentPacksFromAssetPacks();
+    Routine introduce();
+    Routine endAtTap();
+    Routine BarFill();
+    Routine CallDealy(int startValue, int stopValue);
+    void showProgress(int percent);
+
+    Child<Intro_Video_Friends> objIntro_Video_Friends{this, ""};
+    Child<Node> SplashImage{this, "SplashImage"};
+    Child<Text> txtLoadingScreen{this, "progressBar/txtLoadingScreen"};
+    Child<Node> bar_{this, "progressBar/Bar"}, bead_{this, "progressBar/Bar/Track/Bead"};
+    Child<Picture> PercentageFill{this, "progressBar/Bar/Fill"};
+    Child<Text> txtPercentage{this, "progressBar/Bar/txtPercentage"};
+    int progress_ = -1;
+    bool VideoPlaying = false; // the introduction is on in this launch
+    bool arePacksOpen_ = false, isTapped_ = false;
+};
 
 // The logo's letters have hopped once: without an introduction nobody waits longer for the packs.
 class EnableLogo : public Component {
@@ -47,7 +82,6 @@ private:
     Child<Node> bars_{this, "LetterBox"};
 };
 
-namespace {
 const ComponentType<LoadingScreen> type{"LoadingScreen"};
 const ComponentType<EnableLogo> logoType{"EnableLogo"};
 const ComponentType<LoadingCanvasAdjust> canvasType{"LoadingCanvasAdjust"};
@@ -62,19 +96,25 @@ constexpr int OldDevice = 23; // up to this one the introduction is switched bac
 
 constexpr float CarSeconds = 2, SplashSeconds = 0.2f;
 constexpr float BarWait = 1.3f, BarSeconds = 6.7f, StepSeconds = 0.007f;
-} // namespace
 
 // ---- the launch
+
+// Devices that have stored data count double.
+void countLaunch() {
+    const int before = Storage::getInt("OnBoardingSpwnedCount");
+    Storage::set("OnBoardingSpwnedCount", before + (Storage::getInt("CurrentGameVersionCode") > 0 ? 2 : 1));
+}
+
+bool isIntroductionOn() {
+    const bool switchedBackOn = Storage::getInt(OldDeviceKey) == 0 && Device::number("level") <= OldDevice;
+    if (!Storage::has(IntroductionKey) || switchedBackOn) Storage::set(IntroductionKey, 1);
+    Storage::set(OldDeviceKey, 1);
+    return Storage::getInt(IntroductionKey) == 1;
+}
 
 void LoadingScreen::created() {
     countLaunch();
     showLoadingText();
-}
-
-// Devices that have stored data count double.
-void LoadingScreen::countLaunch() {
-    const int before = Storage::getInt("OnBoardingSpwnedCount");
-    Storage::set("OnBoardingSpwnedCount", before + (Storage::getInt("CurrentGameVersionCode") > 0 ? 2 : 1));
 }
 
 // As the language spoken last time has left it: its tables are not read yet.
@@ -84,13 +124,6 @@ void LoadingScreen::showLoadingText() {
     for (const Locale& locale : Locale::readList())
         if (locale.languageLocale == code && !locale.LanguageFont.empty())
             txtLoadingScreen->style.font = locale.LanguageFont;
-}
-
-bool LoadingScreen::isIntroductionOn() {
-    const bool switchedBackOn = Storage::getInt(OldDeviceKey) == 0 && Device::number("level") <= OldDevice;
-    if (!Storage::has(IntroductionKey) || switchedBackOn) Storage::set(IntroductionKey, 1);
-    Storage::set(OldDeviceKey, 1);
-    return Storage::getInt(IntroductionKey) == 1;
 }
 
 void LoadingScreen::started() {
@@ -165,4 +198,5 @@ void LoadingScreen::showProgress(int percent) {
     bead_->setAnchors({PercentageFill->fill, 0.5f}, {PercentageFill->fill, 0.5f});
 }
 
+} // namespace
 } // namespace abacoro::startup
