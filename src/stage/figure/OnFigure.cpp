@@ -9,7 +9,6 @@ namespace {
 class OnFigure : public Component {
 protected:
     void read(const Attributes& attributes) override { point_ = attributes.text("point"); }
-    void copied(const Component& original) override { point_ = static_cast<const OnFigure&>(original).point_; }
     void arrange() override {
         if (const Figure* figure = node().parent()->get<Figure>()) node().setLocal(figure->point(point_));
     }

@@ -42,7 +42,6 @@ void Picture::copied(const Component& original) {
     fill = from.fill;
     offset = from.offset;
     isGrey_ = from.isGrey_;
-    fillFrom_ = from.fillFrom_;
 }
 
 void Picture::setImage(std::string_view path) {

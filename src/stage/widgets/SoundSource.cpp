@@ -21,7 +21,6 @@ void SoundSource::copied(const Component& original) {
     output.loop = other.output.loop;
     output.setVolume(other.output.volume());
     output.follows = other.output.follows;
-    playsAtOnce_ = other.playsAtOnce_;
 }
 
 void SoundSource::activated() {
