@@ -107,7 +107,6 @@ public:
 private:
     friend class Node;
     friend class World;
-    friend class Scheduler;
     friend class ChildBase;
 
     void findChildren(); // fills the Child members that are still empty

@@ -151,7 +151,6 @@ public:
 
 private:
     friend class World;
-    friend class Component;
 
     [[noreturn]] void lacks(std::string_view path, const char* type) const;
     void refresh();                                  // after a change of a switch or the parent
