@@ -1,12 +1,11 @@
 #include "RandomPlayer.h"
 
 #include <algorithm>
-#include <filesystem>
 
 #include "Nodes.h"
 #include "Robot.h"
 #include "base/InputController.h"
-#include "content/locale/LocalizationExtention.h"
+#include "content/locale/Locale.h"
 #include "core/game/Draggable.h"
 #include "core/navigation/GameMode.h"
 #include "core/navigation/GameUIController.h"

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <charconv>
-#include <cmath>
 #include <filesystem>
 #include <fstream>
 
@@ -10,7 +9,6 @@
 #include "RandomPlayer.h"
 #include "stage/base/Log.h"
 #include "stage/base/Probe.h"
-#include "stage/base/Reading.h"
 #include "stage/device/Device.h"
 #include "stage/device/Links.h"
 #include "stage/device/Storage.h"

@@ -1,7 +1,6 @@
 // One clip of a figure: which motions when. docs/clips.md tells how clips are written.
 #pragma once
 
-#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>

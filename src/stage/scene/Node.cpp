@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "stage/base/Log.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/World.h"
 

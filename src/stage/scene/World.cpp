@@ -4,7 +4,6 @@
 #include <span>
 #include <tuple>
 
-#include "stage/base/Log.h"
 #include "stage/device/Device.h"
 #include "stage/paint/Painter.h"
 #include "stage/scene/Scheduler.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
-#include <sstream>
+#include <utility>
 
 #include "stage/base/Log.h"
 #include "stage/base/Reading.h"

@@ -1,7 +1,7 @@
 // What answers to fingers and keys: buttons, toggles and sliders.
 #pragma once
 
-#include <string_view>
+#include <string>
 
 #include "stage/scene/Event.h"
 #include "stage/scene/Focusable.h"
