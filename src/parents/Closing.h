@@ -1,7 +1,7 @@
 // The close button of a sheet that lies over the settings: it bounces first, and the sheet goes when that is over.
 #pragma once
 
-#include "core/navigation/GrownUpTaps.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 
 namespace abacoro::parents {
 

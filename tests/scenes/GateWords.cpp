@@ -1,5 +1,5 @@
 // "gate-to 17" opens the gate for that target; "gate-to-child" the other gate, whose outcome is the key "switched".
-#include "core/navigation/GrownUpGate.h"
+#include "core/navigation/grownups/GrownUpGate.h"
 #include "stage/base/Probe.h"
 #include "stage/device/Storage.h"
 

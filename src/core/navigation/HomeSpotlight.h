@@ -1,8 +1,8 @@
 // What the popups share that point out one button of the home screen.
 #pragma once
 
-#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/HomeCues.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 
 namespace abacoro {
 

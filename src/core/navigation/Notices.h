@@ -2,8 +2,8 @@
 #pragma once
 
 #include "content/packs/InternetConnectionController.h"
-#include "core/navigation/GrownUpPanel.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/grownups/GrownUpPanel.h"
 
 namespace abacoro {
 

@@ -1,6 +1,6 @@
 #include "core/sharing/FeedbackForm.h"
 
-#include "core/navigation/GrownUpTaps.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "data/Addresses.h"
 #include "stage/base/Log.h"
 #include "stage/scene/Template.h"

@@ -1,5 +1,5 @@
 // Shows the whole picture of a puzzle. Attribute: puzzle, the picture's name in "Texture/PuzzleImages".
-#include "core/navigation/GrownUpTaps.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Picture.h"
 

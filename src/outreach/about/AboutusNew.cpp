@@ -1,12 +1,12 @@
 // The page for parents: the app's story and the founder's letter. A child can open it, so its one way out of the app,
 // sharing, leads through the gate.
-#include "core/navigation/GrownUpGate.h"
-#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/grownups/GrownUpGate.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
+#include "core/navigation/grownups/TabRow.h"
 #include "core/sharing/NativeReview_Manager.h"
 #include "data/GameDataManager.h"
 #include "data/ShopController.h"
-#include "outreach/kit/TabRow.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"

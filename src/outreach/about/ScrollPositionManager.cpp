@@ -2,7 +2,7 @@
 // tap on a dot scrolls there; a finger on the strip takes the story along.
 #include <algorithm>
 
-#include "core/navigation/GrownUpTaps.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Controls.h"

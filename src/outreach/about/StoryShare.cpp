@@ -1,6 +1,6 @@
 // Behind the gate for every button that shares the app's story.
 #include "base/InputController.h"
-#include "core/navigation/GrownUpGate.h"
+#include "core/navigation/grownups/GrownUpGate.h"
 #include "core/sharing/NativeShareController.h"
 
 namespace abacoro::outreach {

@@ -1,9 +1,9 @@
 // Two sheets over the settings that end in a share: why the app is free, and the request to tell another family.
 #include "content/locale/CurrentLanguage.h"
-#include "core/navigation/GrownUpGate.h"
-#include "core/navigation/GrownUpTaps.h"
-#include "core/navigation/SettingsLink.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/grownups/GrownUpGate.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
+#include "core/navigation/grownups/SettingsLink.h"
 #include "core/sharing/NativeShareController.h"
 #include "data/GameDataManager.h"
 #include "stage/device/Storage.h"

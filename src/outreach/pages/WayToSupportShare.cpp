@@ -1,6 +1,6 @@
 // Asks grown-ups to tell others of the app. It comes inside their panel, and stays open after a share.
+#include "core/navigation/grownups/TwoButtonPopup.h"
 #include "core/sharing/NativeShareController.h"
-#include "outreach/kit/TwoButtonPopup.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::outreach {

@@ -1,8 +1,8 @@
 // Tells of the maker's videos. A child opens it from the home screen, so the way on leads through the gate.
-#include "core/navigation/GrownUpGate.h"
-#include "core/navigation/GrownUpTaps.h"
+#include "core/navigation/grownups/GrownUpGate.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
+#include "core/navigation/grownups/TwoButtonPopup.h"
 #include "core/sharing/OurStoryDownloadController.h"
-#include "outreach/kit/TwoButtonPopup.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::outreach {

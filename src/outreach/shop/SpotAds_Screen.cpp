@@ -4,8 +4,8 @@
 
 #include "content/locale/LocalizationExtention.h"
 #include "content/packs/AssetDeliveryController.h"
-#include "core/navigation/GrownUpPanel.h"
-#include "core/navigation/GrownUpTaps.h"
+#include "core/navigation/grownups/GrownUpPanel.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "outreach/shop/SpotAdsController.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"

@@ -1,7 +1,7 @@
 // A spotlight on the home screen's button for parents. A tap into the light opens the story, as the button would.
-#include "core/navigation/GrownUpGate.h"
 #include "core/navigation/HomeSpotlight.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/grownups/GrownUpGate.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 

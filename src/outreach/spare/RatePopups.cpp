@@ -1,8 +1,8 @@
 // Two more invitations to rate the app on its store page.
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/grownups/TwoButtonPopup.h"
 #include "core/sharing/NativeReview_Manager.h"
-#include "outreach/kit/TwoButtonPopup.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::outreach {

@@ -1,9 +1,9 @@
 // A page of eight of the maker's videos, and the way to all of them.
 #include "base/InputController.h"
-#include "core/navigation/GrownUpTaps.h"
-#include "core/navigation/Leaving.h"
 #include "core/navigation/StackManager.h"
-#include "outreach/kit/Popup.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
+#include "core/navigation/grownups/Leaving.h"
+#include "core/navigation/grownups/Popup.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::outreach {

@@ -2,9 +2,9 @@
 // installed, the general words go to whichever will take them.
 #include "content/locale/LocalizationExtention.h"
 #include "core/navigation/Notices.h"
+#include "core/navigation/grownups/Popup.h"
 #include "data/Addresses.h"
 #include "data/GameDataManager.h"
-#include "outreach/kit/Popup.h"
 #include "stage/device/Device.h"
 #include "stage/scene/Template.h"
 

@@ -1,5 +1,5 @@
 #include "content/locale/LocalizationExtention.h"
-#include "core/navigation/GrownUpTaps.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "stage/scene/Template.h"
 #include "stage/text/Text.h"
 #include "stage/widgets/Controls.h"

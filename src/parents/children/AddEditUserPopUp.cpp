@@ -8,7 +8,7 @@
 #include "content/locale/ChildName.h"
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
-#include "core/navigation/GrownUpTaps.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "core/navigation/keyboard/SelectScrollObject.h"
 #include "core/sharing/NativeShareController.h"

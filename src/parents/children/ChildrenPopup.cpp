@@ -1,8 +1,8 @@
 #include "parents/children/ChildrenPopup.h"
 
 #include "base/InputController.h"
-#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "stage/scene/Template.h"
 

@@ -5,9 +5,9 @@
 
 #include "content/locale/ArabicLanguageController.h"
 #include "content/sound/AudioManager.h"
-#include "core/navigation/GrownUpGate.h"
-#include "core/navigation/GrownUpPanel.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/grownups/GrownUpGate.h"
+#include "core/navigation/grownups/GrownUpPanel.h"
 #include "core/sharing/NativeReview_Manager.h"
 #include "data/ShopController.h"
 #include "parents/panel/Prompts.h"

@@ -4,7 +4,7 @@
 
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
-#include "core/navigation/GrownUpTaps.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "core/sharing/NativeShareController.h"
 #include "data/GameDataManager.h"
 #include "stage/scene/Template.h"

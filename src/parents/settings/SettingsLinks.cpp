@@ -1,6 +1,6 @@
 // The rows of the settings tab that only open something.
-#include "core/navigation/SettingsLink.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/grownups/SettingsLink.h"
 #include "core/sharing/NativeShareController.h"
 #include "data/Addresses.h"
 #include "data/GameDataManager.h"

@@ -1,7 +1,7 @@
 // One certificate at full size. The child's name is typed right onto it; then it can be shared and printed.
 #include "core/game/Speech.h"
-#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "data/CertificatesManager.h"
 #include "rewards/certificates/CertificateScript.h"

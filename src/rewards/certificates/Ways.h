@@ -3,7 +3,7 @@
 
 #include <functional>
 
-#include "core/navigation/GrownUpGate.h"
+#include "core/navigation/grownups/GrownUpGate.h"
 
 namespace abacoro::rewards {
 

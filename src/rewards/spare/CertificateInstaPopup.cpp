@@ -1,5 +1,5 @@
 // A word to grown-ups on what to do with a certificate. Nothing opens it.
-#include "core/navigation/GrownUpTaps.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::rewards {

@@ -4,7 +4,7 @@
 #include "base/InputController.h"
 #include "base/Nodes.h"
 #include "content/sound/AudioManager.h"
-#include "core/navigation/GrownUpTaps.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "rewards/Treasures.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"

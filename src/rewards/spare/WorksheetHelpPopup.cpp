@@ -1,9 +1,9 @@
 // A spotlight on the home screen's worksheet button. A tap into the light leads to the gate, as the button would.
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
-#include "core/navigation/GrownUpGate.h"
 #include "core/navigation/HomeSpotlight.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/grownups/GrownUpGate.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::rewards {

@@ -1,6 +1,6 @@
 // Asks before the app is left for the page with more worksheets.
-#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "rewards/worksheets/WorksheetList.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"

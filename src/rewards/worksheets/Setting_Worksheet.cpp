@@ -1,10 +1,10 @@
 // The worksheets tab of the grown-ups' panel: exercises on one page, colouring pages on the other. It runs on behind
 // the other tabs, so a download that ends there still shows its sheet.
 #include "base/InputController.h"
-#include "core/navigation/GrownUpPanel.h"
-#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/Notices.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/grownups/GrownUpPanel.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "rewards/worksheets/WorksheetList.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"

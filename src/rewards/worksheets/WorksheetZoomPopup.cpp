@@ -2,7 +2,7 @@
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
-#include "core/navigation/GrownUpTaps.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "core/sharing/NativeShareController.h"
 #include "data/GameDataManager.h"
 #include "rewards/worksheets/worksheetController.h"

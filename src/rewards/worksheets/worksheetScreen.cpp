@@ -1,7 +1,7 @@
 // All worksheets on one sheet. Only the grown-up gate opens it, so nothing in it asks again.
-#include "core/navigation/GrownUpGate.h"
-#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/grownups/GrownUpGate.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "rewards/worksheets/WorksheetList.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"

@@ -7,7 +7,7 @@
 #include "content/locale/English.h"
 #include "core/game/GamePlayCloseHandling.h"
 #include "core/game/Hints.h"
-#include "core/navigation/GrownUpTaps.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Machine.h"

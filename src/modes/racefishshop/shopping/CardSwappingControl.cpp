@@ -5,7 +5,7 @@
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/LocaleTexts.h"
 #include "core/game/ParticleSpawner.h"
-#include "core/navigation/GrownUpTaps.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "data/ConstantData.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"

@@ -5,9 +5,9 @@
 
 #include <string>
 
-#include "outreach/kit/Popup.h"
+#include "core/navigation/grownups/Popup.h"
 
-namespace abacoro::outreach {
+namespace abacoro {
 
 class TwoButtonPopup : public Popup {
 public:
@@ -23,4 +23,4 @@ private:
     std::string address_;
 };
 
-} // namespace abacoro::outreach
+} // namespace abacoro

@@ -1,13 +1,13 @@
-#include "outreach/kit/TabRow.h"
+#include "core/navigation/grownups/TabRow.h"
 
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
-#include "core/navigation/GrownUpTaps.h"
-#include "core/navigation/Leaving.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
+#include "core/navigation/grownups/Leaving.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 
-namespace abacoro::outreach {
+namespace abacoro {
 namespace {
 
 constexpr float Blocks = 1, Dips = 0.04f, Swells = 0.07f;
@@ -68,4 +68,4 @@ void TabRow::press(Node& button, std::function<void()> then) {
     });
 }
 
-} // namespace abacoro::outreach
+} // namespace abacoro

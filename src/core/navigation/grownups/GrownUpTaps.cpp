@@ -1,10 +1,10 @@
-#include "core/navigation/GrownUpTaps.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
-#include "core/navigation/GrownUpPanel.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/grownups/GrownUpPanel.h"
 
 namespace abacoro {
 

@@ -13,7 +13,7 @@
 #include "base/Stage.h"
 #include "stage/widgets/Layout.h"
 
-namespace abacoro::outreach {
+namespace abacoro {
 
 class TabRow : public Component {
 public:
@@ -39,4 +39,4 @@ private:
     Ref<Node> chosen_;
 };
 
-} // namespace abacoro::outreach
+} // namespace abacoro

@@ -5,7 +5,7 @@
 #include <string>
 
 #include "base/Stage.h"
-#include "core/navigation/GrownUpGate.h"
+#include "core/navigation/grownups/GrownUpGate.h"
 #include "stage/widgets/Controls.h"
 
 namespace abacoro {

@@ -1,11 +1,11 @@
-#include "core/navigation/Leaving.h"
+#include "core/navigation/grownups/Leaving.h"
 
 #include <algorithm>
 
 #include "core/navigation/GameUIController.h"
-#include "core/navigation/GrownUpPanel.h"
-#include "core/navigation/GrownUpTaps.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/grownups/GrownUpPanel.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "data/Addresses.h"
 #include "data/ShopController.h"
 #include "stage/scene/Template.h"

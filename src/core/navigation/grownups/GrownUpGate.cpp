@@ -1,4 +1,4 @@
-#include "core/navigation/GrownUpGate.h"
+#include "core/navigation/grownups/GrownUpGate.h"
 
 #include "core/navigation/StackManager.h"
 

@@ -1,9 +1,9 @@
-#include "outreach/kit/Popup.h"
+#include "core/navigation/grownups/Popup.h"
 
-#include "core/navigation/GrownUpTaps.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "stage/scene/Template.h"
 
-namespace abacoro::outreach {
+namespace abacoro {
 namespace {
 const ComponentType<Popup> type{"Popup"};
 } // namespace
@@ -24,4 +24,4 @@ void Popup::closeAfter(float delay, std::function<void()> then) {
     });
 }
 
-} // namespace abacoro::outreach
+} // namespace abacoro

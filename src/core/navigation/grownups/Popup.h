@@ -6,7 +6,7 @@
 #include "base/Stage.h"
 #include "stage/widgets/Controls.h"
 
-namespace abacoro::outreach {
+namespace abacoro {
 
 class Popup : public Component {
 protected:
@@ -24,4 +24,4 @@ private:
     Child<Button> closeButton_{this, "WindowContent/btnClose", Need::Optional};
 };
 
-} // namespace abacoro::outreach
+} // namespace abacoro

@@ -1,10 +1,10 @@
-#include "outreach/kit/TwoButtonPopup.h"
+#include "core/navigation/grownups/TwoButtonPopup.h"
 
-#include "core/navigation/Leaving.h"
+#include "core/navigation/grownups/Leaving.h"
 #include "data/Addresses.h"
 #include "stage/scene/Template.h"
 
-namespace abacoro::outreach {
+namespace abacoro {
 namespace {
 const ComponentType<TwoButtonPopup> type{"TwoButtonPopup"};
 } // namespace
@@ -26,4 +26,4 @@ void TwoButtonPopup::onNo() {
     if (takesPress(PressBlocks)) closeAfter(PressClosesAfter);
 }
 
-} // namespace abacoro::outreach
+} // namespace abacoro
