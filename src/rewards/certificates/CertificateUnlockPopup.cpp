@@ -1,4 +1,5 @@
-// "You have earned a certificate!", between two rounds of a game. When it goes, the game goes on.
+// "You have earned a certificate!", between two rounds of a game. When it goes, the game goes on. Of several, one is
+// told after the other.
 #include "base/InputController.h"
 #include "content/locale/English.h"
 #include "content/sound/AudioManager.h"
@@ -17,6 +18,18 @@ namespace {
 constexpr float StaysFor = 5, ClosesAfter = 0.2f, CollectBlock = 0.2f, CloseBlock = 0.9f;
 
 class CertificateUnlockPopup : public Component {
+public:
+    // The dark behind them stays: if the game were seen in between, it would flash.
+    void tellNext() {
+        if (picture_) picture_->destroy();
+        for (const char* part : {"Content", "LeftCannon", "RightCannon"}) {
+            node().need(part).setActive(false);
+            node().need(part).setActive(true);
+        }
+        stopAll();
+        tell();
+    }
+
 protected:
     void created() override {
         for (Button* button : {collect_.get(), miniature_.get()})
@@ -24,18 +37,20 @@ protected:
         close_->clicked.subscribe(*this, [this] { onTapped(CloseBlock); });
     }
 
-    void started() override {
+    void started() override { tell(); }
+    void deactivated() override { KeyboardNavigationController::updateSendNavigationEventsFlag(true); }
+
+private:
+    void tell() {
         const int number = CertificatesManager::Instance().takeNews(News::InGame);
-        if (placeMiniature(number, miniature_->node())) writeTask(*certificateNameTxt, number, true);
+        picture_ = placeMiniature(number, miniature_->node());
+        if (picture_) writeTask(*certificateNameTxt, number, true);
         Speech speech(*this);
         speech.effect("CertificateFanfare");
         if (isEnglish()) speech.say("congratulation_you_got_a_certificate");
         start(closeAfter(StaysFor));
     }
 
-    void deactivated() override { KeyboardNavigationController::updateSendNavigationEventsFlag(true); }
-
-private:
     void onTapped(float block) {
         if (!InputController::canInput()) return;
         InputController::DisableInputForDelay(block);
@@ -50,6 +65,7 @@ private:
         StackManager::Instance().OnBackButtonPressed(true);
     }
 
+    Ref<Node> picture_;
     Child<Text> certificateNameTxt{this, "Content/Ribbon/certificateNameTxt"};
     Child<Button> collect_{this, "Content/btnCollect"}, miniature_{this, "Content/Certificate"},
         close_{this, "Content/btnClose"};
@@ -58,6 +74,10 @@ private:
 bool closeAndGoOn(const std::string& top) {
     if (top != "CertificateGetPopup") return false;
     StackManager::OnBeforeBack.raise();
+    if (CertificatesManager::Instance().newsFor(News::InGame)) {
+        StackManager::Instance().PeekScreen()->need<CertificateUnlockPopup>().tellNext();
+        return true;
+    }
     StackManager::Instance().closeTop();
     if (GamePlayCloseHandling* frame = GamePlayCloseHandling::existing()) frame->nextScreenShow();
     return true;
