@@ -1,5 +1,6 @@
 """What the makers of content share."""
 
+import hashlib
 from collections.abc import Callable
 from dataclasses import dataclass
 from pathlib import Path
@@ -35,3 +36,13 @@ def entries(file):
         if not name or not equals or not value:
             raise Failure(f"{file}:{number}: expected name = value")
         yield f"{file}:{number}", name, value
+
+
+def note_sums(packs):
+    """Notes what each pack is like, to the byte: from the web the app opens no other. `sha256sum -c` reads it, too."""
+    sums, archives = packs / "SHA256SUMS", sorted(packs.glob("*.pack"))
+    if sums.exists() and all(archive.stat().st_mtime < sums.stat().st_mtime for archive in archives):
+        return
+    lines = [f"{hashlib.sha256(archive.read_bytes()).hexdigest()}  {archive.name}\n" for archive in archives]
+    sums.with_suffix(".new").write_text("".join(lines))
+    sums.with_suffix(".new").replace(sums)

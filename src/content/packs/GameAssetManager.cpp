@@ -2,6 +2,7 @@
 
 #include "base/App.h"
 #include "content/locale/LocaleManager.h"
+#include "stage/base/Log.h"
 #include "stage/device/Delivery.h"
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
@@ -36,6 +37,10 @@ std::string GameAssetManager::assetOf(const std::string& contentPackName, std::s
 
 bool GameAssetManager::AddContentPack(const std::string& contentPackName, const std::string& archive) {
     if (GetContentPackForName(contentPackName)) return true;
+    if (!Delivery::isAsBuilt(contentPackName, archive)) {
+        log(archive + " is not the content pack that was built with this app, and is not opened");
+        return false;
+    }
     if (!Resources::openPack(contentPackName, archive)) return false;
     if (Resources::has("packs/" + contentPackName + "/Sounds/index.txt") && !sounds().open(contentPackName)) {
         Resources::closePack(contentPackName, archive);

@@ -22,9 +22,12 @@ struct Shallow : pugi::xml_tree_walker {
 } // namespace
 
 std::optional<std::string> readFile(const std::string& path) {
-    if (std::error_code error; !std::filesystem::is_regular_file(path, error)) return {}; // a pipe would never end
+    std::error_code error;
+    const std::uintmax_t size = std::filesystem::file_size(path, error);
+    if (error) return {}; // a pipe has none, and would never end
     std::ifstream file(path, std::ios::binary);
     std::string content;
+    content.reserve(size);
     std::array<char, 16384> block;
     while (file) {
         file.read(block.data(), block.size());

@@ -6,8 +6,10 @@
 #include <filesystem>
 
 #include <curl/curl.h>
+#include <openssl/evp.h>
 
 #include "stage/base/Log.h"
+#include "stage/base/Reading.h"
 #include "stage/device/Device.h"
 #include "stage/device/Resources.h"
 #include "stage/device/Storage.h"
@@ -75,6 +77,17 @@ std::string Delivery::shipped(const std::string& pack) { return archiveIn(builtP
 
 bool Delivery::offers(const std::string& pack) {
     return (isFromTheWeb() && isPackName(pack)) || !shipped(pack).empty();
+}
+
+bool Delivery::isAsBuilt(const std::string& pack, const std::string& archive) {
+    if (archive == shipped(pack)) return true;
+    const std::string bytes = readFile(archive).value_or("");
+    unsigned char sum[32]{};
+    EVP_Digest(bytes.data(), bytes.size(), sum, nullptr, EVP_sha256(), nullptr);
+    std::string line;
+    for (const unsigned char byte : sum) line += {"0123456789abcdef"[byte / 16], "0123456789abcdef"[byte % 16]};
+    line += "  " + pack + ".pack\n";
+    return readFile(builtPacks() / "SHA256SUMS").value_or("").find(line) != std::string::npos;
 }
 
 void Delivery::discard(const std::string& pack) {

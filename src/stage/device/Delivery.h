@@ -31,6 +31,9 @@ public:
     static std::string shipped(const std::string& pack);
     // Whether there is such a pack at all, as far as one can tell without asking the web.
     static bool offers(const std::string& pack);
+    // Whether an archive is, to the byte, the pack of that name that was built with this app: a stranger's pictures and
+    // sounds could end the app, or worse. One that stands beside the app's content is a part of it.
+    static bool isAsBuilt(const std::string& pack, const std::string& archive);
     // Removes a fetched archive that turned out to be broken.
     static void discard(const std::string& pack);
 };

@@ -4,8 +4,6 @@
 #include <regex>
 #include <sstream>
 
-#include <openssl/evp.h>
-
 #include "content/packs/AssetDeliveryController.h"
 #include "content/packs/InternetConnectionController.h"
 #include "core/navigation/StackManager.h"
@@ -39,15 +37,6 @@ std::optional<Manifest> manifestFrom(const std::string& text) {
     return Manifest{lowered(hash.str(1)), std::stoull(size.str(1))};
 }
 
-std::string sumOf(const std::string& bytes) {
-    unsigned char sum[EVP_MAX_MD_SIZE];
-    unsigned length = 0;
-    EVP_Digest(bytes.data(), bytes.size(), sum, &length, EVP_md5(), nullptr);
-    std::string text;
-    for (unsigned i = 0; i < length; ++i) text += {"0123456789abcdef"[sum[i] / 16], "0123456789abcdef"[sum[i] % 16]};
-    return text;
-}
-
 // A name becomes a part of an address and of a file's name.
 bool isPlain(const std::string& name) { return std::regex_match(name, std::regex(R"([\w-]{1,64})")); }
 std::string documentOf(const std::string& name) { return name + ".bundle"; }
@@ -61,12 +50,8 @@ std::string ContentPackDownloadController::IsContentPackExistsInCached(const std
 }
 
 bool ContentPackDownloadController::GetContentPackFromCache(const std::string& assetName) {
-    const std::string hash = IsContentPackExistsInCached(assetName);
-    if (hash.empty()) return false;
-    if (sumOf(readFile(fileOf(assetName)).value_or("")) != hash)
-        log("the content pack " + assetName + " is not what its manifest says");
-    else if (GameAssetManager::AddContentPack(assetName, fileOf(assetName)))
-        return true;
+    if (IsContentPackExistsInCached(assetName).empty()) return false;
+    if (GameAssetManager::AddContentPack(assetName, fileOf(assetName))) return true;
     Storage::removeDocument(documentOf(assetName));
     Storage::remove(assetName + "_hash");
     return false;

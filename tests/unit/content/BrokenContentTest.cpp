@@ -7,7 +7,6 @@
 #include <fstream>
 
 #include "Aids.h"
-#include "content/packs/GameAssetManager.h"
 #include "data/XMLParser.h"
 #include "house/rooms/TovikRoomCharacterAnimations.h"
 #include "modes/column/pyramid/PyramidBoard.h"
@@ -224,10 +223,8 @@ TEST_F(BrokenContentTest, PacksAndDocumentsGiveOneLineToo) {
         std::string line;
         std::function<bool()> opens;
     } rows[] = {
-        {pack + " is not a readable content pack: unsupported",
-         [&] { return GameAssetManager::AddContentPack("Broken", pack); }},
-        {none + " is not a readable content pack: not found",
-         [&] { return GameAssetManager::AddContentPack("None", none); }},
+        {pack + " is not a readable content pack: unsupported", [&] { return Resources::openPack("Broken", pack); }},
+        {none + " is not a readable content pack: not found", [&] { return Resources::openPack("None", none); }},
         {"Mia.xml:1: Error parsing start element tag",
          [] { return bool(XMLParser::ParseXML("Mia.xml", XMLParser::FileLocation::PersistantResource)); }},
         {"DataFiles/Leo.xml is missing",

@@ -11,6 +11,7 @@
 #include "content/packs/Voice.h"
 #include "content/sound/SpokenComparison.h"
 #include "stage/base/Probe.h"
+#include "stage/base/Reading.h"
 #include "stage/device/Delivery.h"
 #include "stage/device/Device.h"
 #include "stage/device/Resources.h"
@@ -156,20 +157,24 @@ TEST_F(PacksTest, RequestsAnswerEachForItself) {
     EXPECT_TRUE(logged({"no such pack is not known"}));
 }
 
-TEST_F(PacksTest, ABrokenArchiveIsFetchedAnew) {
+TEST_F(PacksTest, AFetchedPackThatWasChangedSinceIsFetchedAnew) {
+    const std::string voice = "sound_fr"; // opened at the start, if it is there
+    writeVoice(voice, "Good Job", 3);
     fs::create_directories(stored);
-    std::ofstream(stored / (pack + ".pack")) << "not an archive";
-    fetch();
-    EXPECT_FALSE(isOpen());
-    fetch();
-    EXPECT_TRUE(isOpen());
-    EXPECT_TRUE(logged({"is not a readable content pack"}));
+    fs::copy_file(folder / "packs" / (voice + ".pack"), stored / (voice + ".pack"));
+    std::fstream(stored / (voice + ".pack"), std::ios::in | std::ios::out).seekp(60) << "?";
+    restart();
+    EXPECT_FALSE(GameAssetManager::GetContentPackForName(voice));
+    EXPECT_TRUE(logged({"is not the content pack that was built with this app"}));
+    controller->start(controller->FetchAssetPack(voice));
+    pass(1);
+    EXPECT_TRUE(GameAssetManager::GetContentPackForName(voice));
 }
 
 // Whatever would keep the app from starting, or the game away for good.
 TEST_F(PacksTest, APackThatCannotBeTheRightOneIsFetchedAnew) {
-    fs::create_directories(stored);
-    const fs::path file = stored / (pack + ".pack");
+    const fs::path file = folder / "packs" / (pack + ".pack");
+    const std::string good = *readFile(file);
     const auto change = [&](std::streamoff at, const std::string& bytes) {
         std::fstream archive(file, std::ios::in | std::ios::out | std::ios::binary);
         archive.seekp(at, at < 0 ? std::ios::end : std::ios::beg) << bytes;
@@ -180,8 +185,8 @@ TEST_F(PacksTest, APackThatCannotBeTheRightOneIsFetchedAnew) {
     const std::pair<const char*, std::function<void()>> rows[] = {
         {"it is not the pack mode_test",
          [&] {
-             writePack(stored / "mode_other.pack", "Templates/UIScreens/SudokuMode_GamePlay.xml", "<node/>");
-             fs::rename(stored / "mode_other.pack", file);
+             writePack(folder / "mode_other.pack", "Templates/UIScreens/SudokuMode_GamePlay.xml", "<node/>");
+             fs::rename(folder / "mode_other.pack", file);
          }},
         {"too many files",
          [&] {
@@ -197,24 +202,25 @@ TEST_F(PacksTest, APackThatCannotBeTheRightOneIsFetchedAnew) {
     };
     for (const auto& [fault, damage] : rows) {
         damage();
+        vouchFor(file);
         fetch();
         EXPECT_FALSE(isOpen()) << fault;
         EXPECT_TRUE(logged({fault}));
         EXPECT_EQ(Delivery::stored(pack), "");
     }
+    std::ofstream(file) << good;
     fetch();
     EXPECT_TRUE(isOpen());
 }
 
 TEST_F(PacksTest, APackWithADamagedIndexIsFetchedAnew) {
-    writeVoice(pack, "Hello", 3);
-    fs::create_directories(stored);
     for (const std::string damage : {"\x01\x7f", "Sounds/Hello\tnan\tmade", "Sounds/Hello\t1e30\tmade"}) {
-        writePack(stored / (pack + ".pack"), "Sounds/index.txt", "Sounds/Bye\t1\tmade\n" + damage);
+        writePack(folder / "packs" / (pack + ".pack"), "Sounds/index.txt", "Sounds/Bye\t1\tmade\n" + damage);
         fetch();
         EXPECT_FALSE(isOpen()) << damage;
         EXPECT_TRUE(logged({pack + "/Sounds/index.txt:2: "}));
     }
+    writeVoice(pack, "Hello", 3);
     fetch();
     EXPECT_EQ(lengthOf(sounds().findIn(pack, "Hello")), 3);
 }
@@ -248,7 +254,7 @@ TEST_F(PacksTest, APackBringsItsTexts) {
                             : languages.GetTextFromID("txt_" + code);
     };
     for (const std::string code : {"EN", "DE", "FR"}) {
-        const fs::path archive = folder / ("texts_" + code + ".pack");
+        const fs::path archive = folder / "packs" / ("texts_" + code + ".pack");
         writePack(archive, "Locales/strings-" + code + ".xml",
                   "<resources><string name='txt_" + code + "'>" + code + "!</string></resources>");
         EXPECT_FALSE(text(code));
