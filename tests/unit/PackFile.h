@@ -16,13 +16,7 @@ inline void put(std::ostream& file, std::initializer_list<std::pair<int, std::ui
         for (; bytes > 0; --bytes, value >>= 8) file.put(static_cast<char>(value));
 }
 
-// Makes the app take the archive for one that was built with it, if it lies beside the app's content.
-inline void vouchFor(const std::filesystem::path& archive) {
-    const std::string folder = archive.parent_path(), name = archive.filename();
-    if (std::system(("cd '" + folder + "' && sha256sum " + name + " >> SHA256SUMS").c_str()) != 0) std::abort();
-}
-
-// An archive of these files, not compressed. At its end it bears its name.
+// An archive of these files, not compressed. Its sum is noted beside it, as the build does.
 inline void writePack(const std::filesystem::path& archive, const std::map<std::string, std::string>& files) {
     std::ofstream file(archive, std::ios::binary);
     std::ostringstream list;
@@ -36,11 +30,11 @@ inline void writePack(const std::filesystem::path& archive, const std::map<std::
     }
     const auto at = std::uint32_t(file.tellp()), size = std::uint32_t(list.str().size());
     const auto number = std::uint32_t(files.size());
-    const std::string pack = archive.stem();
     file << list.str();
-    put(file, {{4, 0x06054b50}, {4, 0}, {2, number}, {2, number}, {4, size}, {4, at}, {2, std::uint32_t(pack.size())}});
-    file << pack << std::flush;
-    vouchFor(archive);
+    put(file, {{4, 0x06054b50}, {4, 0}, {2, number}, {2, number}, {4, size}, {4, at}, {2, 0}});
+    file.close();
+    const std::string folder = archive.parent_path(), name = archive.filename();
+    if (std::system(("cd '" + folder + "' && sha256sum " + name + " >> SHA256SUMS").c_str()) != 0) std::abort();
 }
 inline void writePack(const std::filesystem::path& archive, const std::string& name, const std::string& content) {
     writePack(archive, {{name, content}});

@@ -20,9 +20,6 @@ namespace {
 namespace fs = std::filesystem;
 
 constexpr int DeepestFolder = 20;
-// More than any pack needs; what is larger would keep the app from starting.
-constexpr int MostFilesInPack = 20'000;
-constexpr PHYSFS_sint64 LargestFileInPack = 256 << 20;
 
 // Path in lower case -> path as it is spelled.
 std::map<std::string, std::string, std::less<>> files;
@@ -40,7 +37,7 @@ std::string lastName(const std::string& path) { return path.substr(path.rfind('/
 
 const char* reason() { return PHYSFS_getErrorByCode(PHYSFS_getLastErrorCode()); }
 
-// Calls found for every file below a folder of the search path, with its size.
+// Calls found for every file below a folder of the search path.
 template <class Found> void walk(const std::string& folder, const Found& found) {
     if (std::ranges::count(folder, '/') > DeepestFolder) return logOnce(folder + " lies too deep in other folders");
     char** const names = PHYSFS_enumerateFiles(folder.c_str());
@@ -52,7 +49,7 @@ template <class Found> void walk(const std::string& folder, const Found& found) 
         if (stat.filetype == PHYSFS_FILETYPE_DIRECTORY)
             walk(path, found);
         else
-            found(path, stat.filesize);
+            found(path);
     }
     PHYSFS_freeList(names);
 }
@@ -123,19 +120,6 @@ private:
                   .destroy = [](PHYSFS_Io* io) { delete &of(io); }};
 };
 
-// Why an archive cannot be the pack of that name; empty if it may be, or is none at all. It ends with the number of its
-// files and the name that the build has given it.
-std::string faultOf(const std::string& archive, const std::string& name) {
-    constexpr std::size_t ListEnd = 22, NumberAt = 10;
-    std::ifstream file(archive, std::ios::binary);
-    std::string begin(2, '\0'), end(ListEnd + name.size(), '\0');
-    if (!file.read(begin.data(), 2) || begin != "PK") return "";
-    file.seekg(-std::streamoff(end.size()), std::ios::end).read(end.data(), std::streamsize(end.size()));
-    if (!file || !end.starts_with("PK\5\6") || !end.ends_with(name)) return "it is not the pack " + name;
-    const int number = std::uint8_t(end[NumberAt]) | std::uint8_t(end[NumberAt + 1]) << 8;
-    return number > MostFilesInPack ? "it has too many files" : "";
-}
-
 bool mountPack(const std::string& archive, const std::string& root) {
     std::error_code none;
     const bool isNewFile = std::filesystem::is_regular_file(archive, none) && !PHYSFS_getMountPoint(archive.c_str());
@@ -161,28 +145,19 @@ bool Resources::open(const std::string& folder) {
         return false;
     }
     const std::unique_lock lock(guard);
-    walk("", [](const std::string& path, PHYSFS_sint64) { files.try_emplace(lowered(path), path); });
+    walk("", [](const std::string& path) { files.try_emplace(lowered(path), path); });
     return true;
 }
 
 bool Resources::openPack(const std::string& name, const std::string& archive) {
     if (!start()) return false;
     const std::string root = "packs/" + name;
-    std::error_code none;
-    std::string fault = fs::is_directory(archive, none) ? "" : faultOf(archive, name);
-    if (fault.empty() && !mountPack(archive, root)) fault = reason();
-    std::vector<std::string> paths;
-    if (fault.empty()) {
-        walk(root, [&](const std::string& path, PHYSFS_sint64 size) {
-            paths.push_back(path);
-            if (size > LargestFileInPack) fault = path + " is too large";
-        });
-        if (!fault.empty()) PHYSFS_unmount(archive.c_str());
-    }
-    if (!fault.empty()) {
-        log(archive + " is not a readable content pack: " + fault);
+    if (!mountPack(archive, root)) {
+        log(archive + " is not a readable content pack: " + reason());
         return false;
     }
+    std::vector<std::string> paths;
+    walk(root, [&](const std::string& path) { paths.push_back(path); });
     const std::unique_lock lock(guard);
     for (const std::string& path : paths) {
         const std::string inside = lowered(path.substr(root.size() + 1));

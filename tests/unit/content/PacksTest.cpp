@@ -1,6 +1,5 @@
 #include <filesystem>
 #include <fstream>
-#include <functional>
 
 #include <gtest/gtest.h>
 #include <unistd.h>
@@ -11,7 +10,6 @@
 #include "content/packs/Voice.h"
 #include "content/sound/SpokenComparison.h"
 #include "stage/base/Probe.h"
-#include "stage/base/Reading.h"
 #include "stage/device/Delivery.h"
 #include "stage/device/Device.h"
 #include "stage/device/Resources.h"
@@ -169,48 +167,6 @@ TEST_F(PacksTest, AFetchedPackThatWasChangedSinceIsFetchedAnew) {
     controller->start(controller->FetchAssetPack(voice));
     pass(1);
     EXPECT_TRUE(GameAssetManager::GetContentPackForName(voice));
-}
-
-// Whatever would keep the app from starting, or the game away for good.
-TEST_F(PacksTest, APackThatCannotBeTheRightOneIsFetchedAnew) {
-    const fs::path file = folder / "packs" / (pack + ".pack");
-    const std::string good = *readFile(file);
-    const auto change = [&](std::streamoff at, const std::string& bytes) {
-        std::fstream archive(file, std::ios::in | std::ios::out | std::ios::binary);
-        archive.seekp(at, at < 0 ? std::ios::end : std::ios::beg) << bytes;
-    };
-    // As PackFile.h writes them.
-    const std::streamoff numbers = -22 - std::streamoff(pack.size()), list = numbers - 46 - 5;
-    const std::string large = std::string("\0\0\0\x7f\0\0\0\x7f", 8);
-    const std::pair<const char*, std::function<void()>> rows[] = {
-        {"it is not the pack mode_test",
-         [&] {
-             writePack(folder / "mode_other.pack", "Templates/UIScreens/SudokuMode_GamePlay.xml", "<node/>");
-             fs::rename(folder / "mode_other.pack", file);
-         }},
-        {"too many files",
-         [&] {
-             writePack(file, "a.xml", "<node/>");
-             change(numbers + 10, "\xff\xff");
-         }},
-        {"a.xml is too large",
-         [&] {
-             writePack(file, "a.xml", "<node/>");
-             change(18, large); // before the file, and in the list
-             change(list + 20, large);
-         }},
-    };
-    for (const auto& [fault, damage] : rows) {
-        damage();
-        vouchFor(file);
-        fetch();
-        EXPECT_FALSE(isOpen()) << fault;
-        EXPECT_TRUE(logged({fault}));
-        EXPECT_EQ(Delivery::stored(pack), "");
-    }
-    std::ofstream(file) << good;
-    fetch();
-    EXPECT_TRUE(isOpen());
 }
 
 TEST_F(PacksTest, APackWithADamagedIndexIsFetchedAnew) {
