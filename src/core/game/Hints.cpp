@@ -7,7 +7,6 @@
 namespace abacoro {
 namespace {
 constexpr std::string_view Name = "Hint"; // of the call and of the routine
-constexpr float AfterNo = 1;              // seconds
 } // namespace
 
 void Hints::await(float delay, float every, std::function<void()> hint) {
@@ -24,8 +23,8 @@ void Hints::stop() {
 }
 
 // A child who picks up the next piece before the hint has come gets it after the next mistake.
-void Hints::mistake(bool wasHelped) {
-    if (++mistakes_ >= PatientFor || wasHelped) await(AfterNo);
+void Hints::mistake(bool wasHelped, float after) {
+    if (++mistakes_ >= PatientFor || wasHelped) await(after);
 }
 
 void Hints::beginBoard() {

@@ -32,7 +32,8 @@ public:
 
     // The child has answered wrong. After every third time on a board the hint comes right behind Tovik's "no", and
     // after each for a child who was just being helped.
-    void mistake(bool wasHelped = false);
+    static constexpr float AfterNo = 1; // seconds
+    void mistake(bool wasHelped = false, float after = AfterNo);
     void beginBoard(); // none is due, and nobody has made a mistake
 
     // When the next one comes, in game time. What was due before an idle tap comes no later for it.

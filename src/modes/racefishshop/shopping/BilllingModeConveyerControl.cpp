@@ -1,12 +1,11 @@
 #include "modes/racefishshop/shopping/BilllingModeConveyerControl.h"
 
 #include <algorithm>
+#include <cmath>
 #include <vector>
 
 #include "base/InputController.h"
 #include "content/locale/English.h"
-#include "core/game/GamePlayCloseHandling.h"
-#include "core/game/Hints.h"
 #include "core/navigation/grownups/GrownUpTaps.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
@@ -84,8 +83,8 @@ bool BilllingModeConveyerControl::takes(Node& piece) {
 }
 
 void BilllingModeConveyerControl::missed() {
-    const bool isInVain = ++misses_ % Hints::PatientFor == 0;
-    helpAfter(wasHelped_ || isInVain ? HelpAgainAfter : HelpAfterMiss);
+    helpAfter(HelpAfterMiss);
+    hints_.mistake(wasHelped_, HelpAgainAfter);
 }
 
 // ---- the items
@@ -101,8 +100,7 @@ Routine BilllingModeConveyerControl::greet() {
     co_await seconds(listens);
     step_ = Step::Billing;
     for (const Machine* item : trolley_->basket().allInChildren<Machine>()) trigger(item->node(), "Idle");
-    co_await seconds(Greeting - listens);
-    helpAfter(Storage::getInt(HasSeenHelpKey) == 1 ? KnownHelpAfter : 0);
+    helpAfter(Greeting - listens + (Storage::getInt(HasSeenHelpKey) == 1 ? KnownHelpAfter : 0));
 }
 
 Routine BilllingModeConveyerControl::ringUp(Ref<Node> item) {
@@ -166,7 +164,6 @@ void BilllingModeConveyerControl::offer(MoneyStack& stack) {
     money.catchesTouches = false;
     stack.putUpAnother();
     if (!bill_.pay(stack.value())) {
-        cancelCalls("HandHelp");
         missed();
         return void(start(handBack(money)));
     }
@@ -247,11 +244,10 @@ void BilllingModeConveyerControl::sayInEnglish(std::string_view line) {
 // ---- help
 
 void BilllingModeConveyerControl::helpAfter(float delay) {
-    if (!isCallPending("HandHelp")) call("HandHelp", delay, [this] { HandHelp(); });
+    hints_.after(delay, [this] { HandHelp(); });
 }
 
 void BilllingModeConveyerControl::HandHelp() {
-    if (GamePlayCloseHandling::isDragObject) return;
     if (step_ == Step::Choosing)
         hand_.tap(cash_->node());
     else if (step_ == Step::Paying)
@@ -269,8 +265,8 @@ Node& BilllingModeConveyerControl::bestMoney() const {
 }
 
 void BilllingModeConveyerControl::StopHelp() {
-    wasHelped_ = hand_.isShown() || (wasHelped_ && isCallPending("HandHelp"));
-    cancelCalls("HandHelp");
+    wasHelped_ = hand_.isShown() || (wasHelped_ && std::isfinite(hints_.due()));
+    hints_.stop();
     cancelCalls("shown");
     hand_.hide();
 }

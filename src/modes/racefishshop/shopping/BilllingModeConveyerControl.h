@@ -4,6 +4,7 @@
 #pragma once
 
 #include "core/game/HelpingHand.h"
+#include "core/game/Hints.h"
 #include "modes/racefishshop/shopping/CardSwappingControl.h"
 #include "modes/racefishshop/shopping/Conveyor.h"
 #include "modes/racefishshop/shopping/Manners.h"
@@ -55,11 +56,12 @@ private:
 
     enum class Step { Waiting, Billing, Choosing, Paying } step_ = Step::Waiting; // what the child may do
     Bill bill_;
-    int packed_ = 0, misses_ = 0;
+    int packed_ = 0;
     bool wasHelped_ = false; // when the last piece was picked up, or help was about to come back
 
     Speech speech_{*this};
     HelpingHand hand_{*this};
+    Hints hints_{*this};
     CounterFigures figures_;
     Child<Node> zoom_{this, "View/Zoom"}, shop_{this, "View/Zoom/Shop"};
     Child<Conveyor> conveyor_{this, "View/Zoom/Shop/Counter"};

@@ -66,7 +66,7 @@ Routine CardSwappingControl::enter() {
 }
 
 void CardSwappingControl::helpAfter(float delay) {
-    call("help", delay, [this] { hand_.lead(*card_, *slot_); });
+    hints_.after(delay, [this] { hand_.lead(*card_, *slot_); });
 }
 
 // ---- the card
@@ -75,7 +75,7 @@ void CardSwappingControl::OnBeginDrag(const Pointer& pointer) {
     if (step_ != Step::Swiping || offset) return;
     Storage::set(HasDraggedKey, 1);
     wasHelped_ = hand_.isShown();
-    cancelCalls("help");
+    hints_.stop();
     hand_.hide();
     stopTweens(*card_);
     trigger(*card_, "CardHold");
