@@ -7,6 +7,7 @@
 namespace abacoro {
 namespace {
 constexpr std::string_view Name = "Hint"; // of the call and of the routine
+constexpr int PatientFor = 3;             // mistakes
 } // namespace
 
 void Hints::await(float delay, float every, std::function<void()> hint) {
@@ -26,6 +27,8 @@ void Hints::stop() {
 void Hints::mistake(bool wasHelped, float after) {
     if (++mistakes_ >= PatientFor || wasHelped) await(after);
 }
+
+bool Hints::areDueAfter(int mistakes) { return mistakes >= PatientFor && ConstantData::isShowModeHint; }
 
 void Hints::beginBoard() {
     stop();

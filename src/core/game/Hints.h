@@ -13,8 +13,6 @@ namespace abacoro {
 
 class Hints {
 public:
-    static constexpr int PatientFor = 3; // mistakes
-
     explicit Hints(Component& owner) : owner_(owner) {}
 
     // `hint` shows it, [this] { hand.tap(right); }, or makes a routine that does, [this] { return wiggleAnswer(); }.
@@ -34,6 +32,8 @@ public:
     // after each for a child who was just being helped.
     static constexpr float AfterNo = 1; // seconds
     void mistake(bool wasHelped = false, float after = AfterNo);
+    // For help of another kind: it comes after so many mistakes, too, unless hints are switched off.
+    static bool areDueAfter(int mistakes);
     void beginBoard(); // none is due, and nobody has made a mistake
 
     // When the next one comes, in game time. What was due before an idle tap comes no later for it.

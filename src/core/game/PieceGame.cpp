@@ -5,7 +5,6 @@
 #include "base/Chance.h"
 #include "base/InputController.h"
 #include "core/game/ParticleSpawner.h"
-#include "data/ConstantData.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/text/Text.h"
@@ -148,7 +147,7 @@ void PieceGame::OnTouchEnd() {
 void PieceGame::onlyTapped(Node& piece) {
     hints.comeBy(hintWasDue_);
     Node* place = placeFor(piece);
-    if (!place || showsWay() || ++rightTaps_ < Hints::PatientFor || !ConstantData::isShowModeHint) return;
+    if (!place || showsWay() || !Hints::areDueAfter(++rightTaps_)) return;
     rightTaps_ = 0;
     showWay(piece, *place);
 }

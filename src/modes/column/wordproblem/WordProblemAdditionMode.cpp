@@ -208,7 +208,7 @@ void WordProblemAdditionMode::OnAnswerButtonClick(AnswerButton& tapped) {
     tapped.answerWrong();
     const float saysNo = tovik().WrongAnimationCall_WordProblem();
     start("Telling", readStory(saysNo));
-    const bool triesInVain = ++wrongAnswers_ % Hints::PatientFor == 0;
+    const bool triesInVain = Hints::areDueAfter(++wrongAnswers_);
     helpAfter(wasHelped || triesInVain ? saysNo : HintAfter);
 }
 

@@ -7,7 +7,6 @@
 #include "content/sound/AudioManager.h"
 #include "core/game/ParticleSpawner.h"
 #include "core/game/PieceGame.h"
-#include "data/ConstantData.h"
 #include "modes/puzzles/picturesums/Solution.h"
 #include "modes/puzzles/picturesums/Stall.h"
 #include "stage/base/Reading.h"
@@ -67,7 +66,7 @@ private:
     Pictures pictures_;
     int asked_ = 0;      // the thing whose value is wanted now
     int answersLed_ = 0; // to so many more the hand shows the way
-    int mistakes_ = 0;   // since the last right answer
+    int mistakes_ = 0;   // since the last right answer, or since they brought the hand
 
     Child<Node> safeArea_{this, "SafeArea"};
     Child<Stall> stall_{this, "SafeArea/Stall"};
@@ -163,7 +162,8 @@ void PuzzleModeGamePlay::refuse(Node& tile, int box) {
     tovik().WrongAnimationCall();
     sendHome(tile);
     if (box >= 0 && box != asked_) stall_->remindOf(asked_);
-    if (++mistakes_ != Hints::PatientFor || !ConstantData::isShowModeHint) return;
+    if (!Hints::areDueAfter(++mistakes_)) return;
+    mistakes_ = 0;
     answersLed_ = std::max(answersLed_, 1);
     offerHand();
 }

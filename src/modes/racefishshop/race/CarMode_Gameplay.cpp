@@ -117,8 +117,8 @@ void CarMode_Gameplay::ask() {
     panel_->ask(sums_.currentEquation(), shuffled(sums_.GetAnswer()));
     keyboard_->SelectFirstSelectableAfterDelay(FocusAfter);
     phase = Phase::Playing;
-    if (unsolved_ < Hints::PatientFor) return;
-    hints.after(0, [this] { hand.tap(panel_->answerWith(sums_.RightAnswer()), HelpingHand::BelowDigit); });
+    if (Hints::areDueAfter(unsolved_))
+        hints.after(0, [this] { hand.tap(panel_->answerWith(sums_.RightAnswer()), HelpingHand::BelowDigit); });
 }
 
 void CarMode_Gameplay::endQuestion(bool isSolved) {

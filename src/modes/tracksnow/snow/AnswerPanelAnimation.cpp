@@ -71,8 +71,8 @@ Routine AnswerPanelAnimation::roll() {
 
     while (true) {
         co_await seconds(RestSeconds);
-        const bool isPatient = ++IdleCount_ <= StepsWithoutHelp && mistakes_ < Hints::PatientFor;
-        const bool isHelpDue = !isPatient && ConstantData::isShowModeHint;
+        const bool isIdle = ++IdleCount_ > StepsWithoutHelp && ConstantData::isShowModeHint;
+        const bool isHelpDue = isIdle || Hints::areDueAfter(mistakes_);
         if (isHelpDue && spawnHelp()) {
             IdleHelp_ = true;
             co_await until([this] { return !IdleHelp_; });
