@@ -14,7 +14,7 @@
 namespace abacoro::outreach {
 namespace {
 
-constexpr float ShareBlocks = 0.7f, CloseBlocks = 0.8f, GateBlocks = 1;
+constexpr float ShareBlocks = 0.7f, CloseBlocks = 0.8f, GateBlocks = 1, ActsAfter = 0.35f;
 constexpr const char* Screen = "WhyItsFree";
 
 bool mayShare() { return GameDataManager::Instance().IsNativeShareEnable(); }
@@ -43,16 +43,12 @@ protected:
         Storage::set("WhyItsFreeBadgeAnim", 1);
         share_->node().setActive(mayShare());
         if (currentLocale().signatureIsFirst) txt_orrin->setSiblingIndex(txt_msg->siblingIndex());
-        onPress(*close_, CloseBlocks, [this] { closeIfOnTop(node()); });
-        onPress(*share_, GateBlocks, [] { askGrownUp(Target::OurStoryHelp); });
+        closeAtTap(*close_, {.blocks = CloseBlocks, .after = ActsAfter, .bounces = true});
+        onTap(*share_, {.blocks = GateBlocks, .after = ActsAfter, .bounces = true},
+              [] { askGrownUp(Target::OurStoryHelp); });
     }
 
 private:
-    void onPress(Button& button, float blocks, std::function<void()> action) {
-        button.clicked.subscribe(
-            *this, [&button, blocks, action] { actsAfterTap(button.node(), blocks, action, 0, usualClick); });
-    }
-
     Child<Node> txt_msg{this, "WindowContent/Column/txt_msg"}, txt_orrin{this, "WindowContent/Column/txt_orrin"};
     Child<Button> share_{this, "WindowContent/Column/btn_Share"}, close_{this, "WindowContent/btnClose"};
 };

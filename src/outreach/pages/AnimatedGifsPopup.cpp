@@ -17,9 +17,7 @@ protected:
             LocalizationExtention::setText(site->node().need<Text>("Text"), hostOf(site->link()));
             site->instead = [this, site = Ref<LeadsTo>(site)] { OnAnimatedGifsButtonClicked(*site); };
         }
-        close_->clicked.subscribe(*this, [this] {
-            if (bouncesAtTap(close_->node(), Blocks)) closeAfter(ActsAfter);
-        });
+        closeAtTap(*close_, {.blocks = Blocks, .after = ActsAfter, .bounces = true, .click = grownUpClick});
     }
 
 private:
@@ -33,11 +31,7 @@ private:
     void OnAnimatedGifsButtonClicked(const LeadsTo& site) {
         if (!bouncesAtTap(site.node(), LinkBlocks) || !isOnlineElseTell()) return;
         call("openURL", ActsAfter, [url = site.link()] { leaveBy(url); });
-        closeAfter(ActsAfter + ClosesAfterLink);
-    }
-
-    void closeAfter(float delay) {
-        call("close", delay, [this] { closeIfOnTop(node()); });
+        call("close", ActsAfter + ClosesAfterLink, [this] { closeIfOnTop(node()); });
     }
 
     Child<Button> close_{this, "WindowContent/btnClose"};

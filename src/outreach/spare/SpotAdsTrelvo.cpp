@@ -10,11 +10,9 @@ namespace {
 // A small banner with the name of the studio.
 class SpotAdsTrelvo : public Component {
 protected:
+    void created() override { closeAtTap(*close_, {.click = grownUpClick}); }
     void activated() override {
         LocalizationExtention::setFormattedTextWithID(*txtQnApp, "txtTeamName", {"###", "Quenvale"});
-        close_->clicked.subscribe(*this, [this] {
-            if (takesTap(node())) closeIfOnTop(node());
-        });
     }
 
 private:

@@ -31,8 +31,9 @@ namespace abacoro::outreach {
 namespace {
 
 const std::string Screen = "OurStory_Video", Panel = "Setting_ScreenNew";
+constexpr TapStyle Tap{.blocks = 0.5f};
 // In seconds.
-constexpr float TapBlocks = 0.5f, PauseStays = 3, SharesAfter = 0.3f, PopsIn = 0.25f, FadesIn = 0.3f;
+constexpr float PauseStays = 3, SharesAfter = 0.3f, PopsIn = 0.25f, FadesIn = 0.3f;
 constexpr float OverBeforeEnd = 0.3f, WatchedForReview = 15, ReviewAfter = 2;
 
 OurStoryDownloadController& story() { return OurStoryDownloadController::Instance(); }
@@ -40,11 +41,11 @@ OurStoryDownloadController& story() { return OurStoryDownloadController::Instanc
 class OurStory_Video : public Component {
 protected:
     void created() override {
-        onTap(*btn_Play, &OurStory_Video::onPlayButtonPressed);
-        onTap(*btn_Pause, &OurStory_Video::pause);
-        onTap(*btn_Replay, &OurStory_Video::onReplayButtonPressed);
-        onTap(*btn_share, &OurStory_Video::onShareButtonClicked);
-        onTap(*btn_Close, &OurStory_Video::onCloseButtonPressed);
+        onTap(btn_Play->need<Button>(), Tap, [this] { onPlayButtonPressed(); });
+        onTap(btn_Pause->need<Button>(), Tap, [this] { pause(); });
+        onTap(btn_Replay->need<Button>(), Tap, [this] { onReplayButtonPressed(); });
+        onTap(btn_share->need<Button>(), Tap, [this] { onShareButtonClicked(); });
+        closeAtTap(*close_, Tap);
         btn_AllScreen->need<Button>().clicked.subscribe(*this, &OurStory_Video::onClickAnyPlace);
         thisVideoplayer->finished.subscribe(*this, &OurStory_Video::OnVideoPlayFinished);
         NativeReview_Manager::Instance().RequestReviewFlow();
@@ -94,12 +95,6 @@ protected:
 private:
     enum class State { Opening, Waiting, Fetching, Playing, Over };
 
-    void onTap(Node& button, void (OurStory_Video::*act)()) {
-        button.need<Button>().clicked.subscribe(*this, [this, act] {
-            if (takesTap(node(), TapBlocks, usualClick)) (this->*act)();
-        });
-    }
-
     void onPlayButtonPressed() {
         if (!playOrFetch()) tellOffline();
     }
@@ -115,7 +110,7 @@ private:
             AudioManager::Instance().PlayButtonClickSound();
             return pause();
         }
-        InputController::DisableInputForDelay(TapBlocks);
+        InputController::DisableInputForDelay(Tap.blocks);
         pop(*btn_Pause, true);
         cancelCalls("DisablePauseButton");
         call("DisablePauseButton", PauseStays, [this] { pop(*btn_Pause, false); });
@@ -128,8 +123,6 @@ private:
             isBehindGate_ ? NativeShareController::Instance().onNativeShare() : askGrownUp(Target::OurStoryHelp);
         });
     }
-
-    void onCloseButtonPressed() { StackManager::Instance().OnBackButtonPressed(true); }
 
     // False if the film is neither here nor can it come now.
     bool playOrFetch() {
@@ -175,7 +168,7 @@ private:
 
     void OnVideoPlayFinished() {
         FillBar->fill = 1;
-        InputController::DisableInputForDelay(TapBlocks);
+        InputController::DisableInputForDelay(Tap.blocks);
         show(State::Over);
     }
 
@@ -240,7 +233,8 @@ private:
         btn_Pause{this, "Cinema/Screen/btn_Pause"}, btn_Replay{this, "Cinema/Screen/btn_Replay"},
         btn_Motivations{this, "Cinema/Screen/btn_Motivations"}, btn_Download{this, "Cinema/Screen/btn_Download"};
     Child<Node> poster_{this, "Cinema/Screen/Poster"};
-    Child<Node> btn_share{this, "Cinema/btn_share"}, btn_Close{this, "Cinema/btn_Close"};
+    Child<Node> btn_share{this, "Cinema/btn_share"};
+    Child<Button> close_{this, "Cinema/btn_Close"};
     Child<Picture> FillBar{this, "Cinema/Bar/FillBar"}, Bar_Progess{this, "Cinema/Screen/btn_Download/Bar/Bar_Progess"};
     Child<Text> Bar_Text{this, "Cinema/Screen/btn_Download/Bar_Text"};
 
@@ -256,7 +250,7 @@ const ComponentType<OurStory_Video> type{"OurStory_Video"};
 bool goBack(const std::string& top) {
     if (top != Screen) return false;
     StackManager& screens = StackManager::Instance();
-    InputController::DisableInputForDelay(TapBlocks); // a second press must not close the screen below as well
+    InputController::DisableInputForDelay(Tap.blocks); // a second press must not close the screen below as well
     StackManager::OnBeforeBack.raise();
     screens.closeTop();
     if (screens.GetPeekScreenName() == Panel) screens.PeekScreen()->setActive(true);

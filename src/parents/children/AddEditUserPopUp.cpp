@@ -23,7 +23,7 @@ namespace abacoro::parents {
 namespace {
 
 constexpr Color Playing = rgb(255, 146, 56), Resting = rgb(255, 255, 255);
-constexpr float Dimmed = 1 / 3.f, WhileAPopupOpens = 0.5f;
+constexpr float Dimmed = 1 / 3.f, WhileAPopupOpens = 0.5f, SharesAfter = 0.35f;
 constexpr float RowHeight = 84, AroundTheList = 236, AroundTheSheet = 36;
 constexpr const char *Choose = "Toggle", *Rename = "btn_EditStudentName", *Delete = "btn_DeleteStudent";
 
@@ -40,7 +40,8 @@ protected:
     void created() override {
         ChildrenPopup::created();
         Addbtn->clicked.subscribe(*this, &AddEditUserPopUp::OnAddBtnClick);
-        btnShare->clicked.subscribe(*this, &AddEditUserPopUp::OnShareBtn);
+        onTap(*btnShare, {.blocks = WhileAPopupOpens, .after = SharesAfter, .bounces = true},
+              [] { NativeShareController::Instance().onNativeShare(); });
         HintImage->clicked.subscribe(*this, [this] { HintImage->node().setActive(false); });
         GameDataManager::OnChildrenChanged.subscribe(*this, &AddEditUserPopUp::refresh);
         EditUserDetails::OnEditUserDetails.subscribe(*this, [this](const std::string& to, const std::string& from) {
@@ -74,11 +75,6 @@ private:
         if (!takesPress(WhileAPopupOpens)) return;
         HintImage->node().setActive(false);
         open<NamePopup>("AddUserDetails");
-    }
-
-    void OnShareBtn() {
-        const auto share = [] { NativeShareController::Instance().onNativeShare(); };
-        actsAfterTap(btnShare->node(), WhileAPopupOpens, share, 0, usualClick);
     }
 
     void OnEditBtnClicked(const std::string& name) {

@@ -2,7 +2,7 @@
 #include <array>
 
 #include "content/sound/AudioManager.h"
-#include "parents/Closing.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "parents/gate/QuestionBoard.h"
 #include "stage/scene/Template.h"
 
@@ -32,7 +32,7 @@ protected:
                 choose(kind);
                 sample_->show(sampleQuestion(kind));
             });
-        close_->clicked.subscribe(*this, [this] { onCloseButtonClick(*this, close_->node()); });
+        closeAtTap(*close_, {.blocks = 0.8f, .after = 0.3f, .bounces = true});
     }
 
 private:

@@ -4,10 +4,10 @@
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "core/navigation/grownups/SettingsLink.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
-#include "parents/Closing.h"
 #include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
@@ -37,7 +37,7 @@ protected:
         }
         sheet_->need<Arrangement>().arrange();
         window_->setSize(sheet_->size());
-        close_->clicked.subscribe(*this, [this] { onCloseButtonClick(*this, close_->node()); });
+        closeAtTap(*close_, {.blocks = 0.8f, .after = 0.3f, .bounces = true});
 
         const char* story = GameUIController::IsMessageForAdultsEnable() ? "For_Parents" : "txtOurStorySettingsNew";
         LocalizationExtention::setFormattedTextWithID(*Text1, "txt_Buttons_Hide",

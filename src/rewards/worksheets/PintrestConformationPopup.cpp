@@ -1,5 +1,4 @@
 // Asks before the app is left for the page with more worksheets.
-#include "core/navigation/StackManager.h"
 #include "core/navigation/grownups/GrownUpTaps.h"
 #include "rewards/worksheets/WorksheetList.h"
 #include "stage/scene/Template.h"
@@ -8,22 +7,19 @@
 namespace abacoro::rewards {
 namespace {
 
-constexpr float TapBlocks = 0.2f;
+constexpr TapStyle Tap{.blocks = 0.2f};
 
 class PintrestConformationPopup : public Component {
 protected:
     void created() override {
-        yes_->clicked.subscribe(*this, [this] { answer(true); });
-        no_->clicked.subscribe(*this, [this] { answer(false); });
+        onTap(*yes_, Tap, [this] {
+            WorksheetList::openPage();
+            closeIfOnTop(node());
+        });
+        closeAtTap(*no_, Tap);
     }
 
 private:
-    void answer(bool leaves) {
-        if (!takesTap(node(), TapBlocks, usualClick)) return;
-        if (leaves) WorksheetList::openPage();
-        StackManager::Instance().OnBackButtonPressed(true);
-    }
-
     Child<Button> yes_{this, "WindowContent/btn_Yes"}, no_{this, "WindowContent/btn_No"};
 };
 

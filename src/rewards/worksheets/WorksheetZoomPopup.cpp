@@ -19,7 +19,7 @@ constexpr float BackBlocks = 0.9f, SendBlocks = 1, ClickAfter = 0.75f, CaptureAf
 class WorksheetZoomPopup : public Component {
 protected:
     void created() override {
-        closeAtTap(*back_, BackBlocks);
+        closeAtTap(*back_, {.blocks = BackBlocks});
         for (Button* button : {btnPrint.get(), btnShare.get()})
             button->clicked.subscribe(*this, [this, button] {
                 if (InputController::canInput() && !isSending_) start(send(button));

@@ -9,15 +9,13 @@
 namespace abacoro::rewards {
 namespace {
 
-constexpr float TapBlocks = 0.2f, ActsAfter = 0.1f;
+constexpr TapStyle Tap{.blocks = 0.2f, .after = 0.1f};
 
 class worksheetScreen : public WorksheetList {
 protected:
     void created() override {
-        close_->clicked.subscribe(*this,
-                                  [this] { tapped([] { StackManager::Instance().OnBackButtonPressed(true); }); });
-        more_->clicked.subscribe(*this,
-                                 [this] { tapped([] { StackManager::Instance().SpawnUIScreen(LeaveScreen); }); });
+        closeAtTap(*close_, Tap);
+        onTap(*more_, Tap, [] { StackManager::Instance().SpawnUIScreen(LeaveScreen); });
         more_->node().setActive(!pageUrl().empty());
     }
     void activated() override {
@@ -32,13 +30,6 @@ protected:
     void click() override { usualClick(); }
 
 private:
-    void tapped(std::function<void()> act) {
-        if (!takesTap(node(), TapBlocks, usualClick)) return;
-        call("act", ActsAfter, [this, act] {
-            if (StackManager::isOnTop(node())) act();
-        });
-    }
-
     Child<Button> close_{this, "WindowContent/btn_Close"}, more_{this, "WindowContent/btn_More"};
 };
 

@@ -12,6 +12,22 @@ void usualClick() { AudioManager::Instance().PlayButtonClickSound(); }
 
 void grownUpClick() { GrownUpPanel::currentActiveScreen ? GrownUpPanel::click() : usualClick(); }
 
+void onTap(Button& button, const TapStyle& style, std::function<void()> action) {
+    button.clicked.subscribe(button, [&button, style, action = std::move(action)] {
+        Node& node = button.node();
+        if (!takesTap(node, style.blocks, style.click)) return;
+        if (style.bounces) GameUIController::Instance().Object_Scale_Animation(&node);
+        if (style.after == 0) return action();
+        button.call("act", style.after, [&node, action] {
+            if (StackManager::isOnTop(node)) action();
+        });
+    });
+}
+
+void closeAtTap(Button& button, const TapStyle& style) {
+    onTap(button, style, [&button] { closeIfOnTop(button.node()); });
+}
+
 bool takesTap(const Node& place, float blocks, Click click) {
     if (!InputController::canInput() || !StackManager::isOnTop(place)) return false;
     if (blocks > 0) InputController::DisableInputForDelay(blocks);
@@ -38,12 +54,6 @@ bool closeIfOnTop(const Node& place) {
     if (!StackManager::isOnTop(place)) return false;
     StackManager::Instance().OnBackButtonPressed(true);
     return true;
-}
-
-void closeAtTap(Button& button, float blocks) {
-    button.clicked.subscribe(button, [&button, blocks] {
-        if (takesTap(button.node(), blocks, usualClick)) closeIfOnTop(button.node());
-    });
 }
 
 } // namespace abacoro

@@ -1,6 +1,10 @@
-// A tap on a button of a screen, of those for grown-ups above all. It counts only while the input gate is open and its
-// screen is on top: the keyboard's focus can linger beneath a popup, and the back key can close a screen before its
-// button has acted.
+// A tap on a button of a screen, of those for grown-ups above all:
+//
+//     onTap(*share_, {.blocks = 0.5f, .bounces = true}, [this] { share(); });
+//     closeAtTap(*close_);
+//
+// It counts only while the input gate is open and its screen is on top: the keyboard's focus can linger beneath a
+// popup, and the back key can close a screen before its button has acted.
 #pragma once
 
 #include <functional>
@@ -15,6 +19,18 @@ void usualClick();
 // The panel's click and ring while the panel is open, else the usual click.
 void grownUpClick();
 
+struct TapStyle {
+    float blocks = 0; // seconds for which a tap closes the input gate
+    float after = 0;  // seconds until it acts, unless its screen has been closed or covered by then
+    bool bounces = false;
+    Click click = usualClick;
+};
+void onTap(Button& button, const TapStyle& style, std::function<void()> action);
+// For a button that only closes its screen.
+void closeAtTap(Button& button, const TapStyle& style = {});
+
+// ---- for a button that has more to ask or to do
+
 // Whether a tap on this button or screen counts. If so it clicks, and closes the input gate for `blocks` seconds.
 bool takesTap(const Node& place, float blocks = 0, Click click = grownUpClick);
 // The same, and the button bounces.
@@ -25,8 +41,5 @@ bool actsAfterTap(Node& button, float blocks, std::function<void()> action, floa
 
 // Closes the screen that `place` is part of. False if that is not on top.
 bool closeIfOnTop(const Node& place);
-// For a button that does nothing else: from now on a tap clicks and closes its screen, and the input gate for `blocks`
-// seconds.
-void closeAtTap(Button& button, float blocks = 0);
 
 } // namespace abacoro
