@@ -26,7 +26,7 @@ protected:
         show("txtReadyBundle", 0);
         callEvery("ChangeDownloadingText", RefreshEvery, RefreshEvery,
                   [this] { show("txtDownloadingBundle", AssetDeliveryController::Instance().downloadingProgress); });
-        onTap(*this, *close_, [] { LanguageChoice::Instance().tell(Happening::Cancel); });
+        onTap(*close_, Tap, [] { LanguageChoice::Instance().tell(Happening::Cancel); });
     }
 
     void frame() override {
@@ -92,7 +92,7 @@ protected:
 
 private:
     void answerWith(Button& button, Happening happening) {
-        onTap(*this, button, [=, this] { call("answer", AnswerAfter, [=, this] { answer(happening); }); });
+        onTap(button, Tap, [=, this] { call("answer", AnswerAfter, [=, this] { answer(happening); }); });
     }
     void answer(Happening happening) {
         LanguageChoice::Instance().tell(happening);

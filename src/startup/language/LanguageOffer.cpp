@@ -53,7 +53,7 @@ protected:
         offer(*other_, offered_);
         offer(*english_, "EN");
         show();
-        onTap(*this, *close_, [this] { closeLanguageScreen(node()); });
+        onTap(*close_, Tap, [this] { closeLanguageScreen(node()); });
         LanguageChoice::Instance().spoken.subscribe(*this, [this] {
             if (occasion_->isSetting) return show();
             closeLanguageScreen(node());
@@ -63,7 +63,7 @@ protected:
 private:
     void offer(Button& button, const std::string& code) {
         nameLanguage(button.node(), code);
-        onTap(*this, button, [code] { LanguageChoice::Instance().choose(code); });
+        onTap(button, Tap, [code] { LanguageChoice::Instance().choose(code); });
     }
 
     void show() {

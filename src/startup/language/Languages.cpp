@@ -7,7 +7,6 @@
 #include "content/locale/ZarifonCore.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "core/navigation/StackManager.h"
-#include "core/navigation/grownups/GrownUpTaps.h"
 #include "data/ConstantData.h"
 #include "data/ShopController.h"
 #include "stage/base/Reading.h"
@@ -18,7 +17,7 @@
 namespace abacoro::startup {
 namespace {
 
-constexpr float TapBlock = 0.5f, TickSeconds = 0.3f;
+constexpr float TickSeconds = 0.3f;
 constexpr struct {
     Color main, sub;
 } Plain{{0.29f, 0.23f, 0.16f, 1}, {0.5f, 0.43f, 0.34f, 1}}, Selected{{1, 1, 1, 1}, {0.88f, 1, 1, 1}};
@@ -87,12 +86,6 @@ void markLanguage(Node& button, bool isSelected) {
 }
 
 // ---- screens
-
-void onTap(Component& owner, Button& button, std::function<void()> action) {
-    button.clicked.subscribe(owner, [&button, action = std::move(action)] {
-        if (bouncesAtTap(button.node(), TapBlock, usualClick)) action();
-    });
-}
 
 void closeLanguageScreen(Node& screen) {
     if (StackManager::isOnTop(screen)) StackManager::Instance().backFromAnyScreen();

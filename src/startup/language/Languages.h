@@ -1,14 +1,13 @@
 // What the language screens share. Unlike all others, they show texts in languages that are not the current one.
 #pragma once
 
-#include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "content/locale/LocaleManager.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "stage/text/Text.h"
-#include "stage/widgets/Controls.h"
 
 namespace abacoro::startup {
 
@@ -32,8 +31,7 @@ void nameLanguage(Node& button, const std::string& code);
 void markLanguage(Node& button, bool isSelected);
 
 // ---- screens
-// Every tap that the input gate lets through clicks, bounces, closes the gate for a moment, and acts at once.
-void onTap(Component& owner, Button& button, std::function<void()> action);
+constexpr TapStyle Tap{.blocks = 0.5f, .bounces = true}; // of all their buttons
 // If it is on top, and also where the back key would not: a download that runs keeps that out.
 void closeLanguageScreen(Node& screen);
 bool isHomeOnTop();

@@ -51,9 +51,9 @@ protected:
         const bool isGrownUp = GrownUpPanel::currentActiveScreen.has_value();
         feedback_->node().setActive(isGrownUp && currentLanguage() != "EN" && !address("translationFeedback").empty());
 
-        onTap(*this, *continue_, [this] { OnContinueButtonClick(); });
-        onTap(*this, *close_, [this] { OnBackbuttonClicked(); });
-        onTap(*this, *feedback_, [] { StackManager::Instance().SpawnUIScreen("TranslationFeedback"); });
+        onTap(*continue_, Tap, [this] { OnContinueButtonClick(); });
+        onTap(*close_, Tap, [this] { OnBackbuttonClicked(); });
+        onTap(*feedback_, Tap, [] { StackManager::Instance().SpawnUIScreen("TranslationFeedback"); });
         LanguageChoice::Instance().spoken.subscribe(*this, [this] { closeLanguageScreen(node()); });
     }
 
@@ -107,7 +107,7 @@ private:
 
     void add(const std::string& code, Node& button) {
         nameLanguage(button, code);
-        onTap(*this, button.need<Button>(), [this, item = items_.size()] {
+        onTap(button.need<Button>(), Tap, [this, item = items_.size()] {
             SetSelectedItem(items_[item].code);
             focusContinue(*items_[item].button);
         });

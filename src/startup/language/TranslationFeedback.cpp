@@ -15,7 +15,7 @@ protected:
     void created() override {
         form_->language = currentLanguage();
         form_->arrived.subscribe(*this, &translationFeedback::thank);
-        onTap(*this, *close_, [this] { CloseCall(CloseAfter); });
+        onTap(*close_, Tap, [this] { CloseCall(CloseAfter); });
     }
     void started() override { field_->edit(); }
 
