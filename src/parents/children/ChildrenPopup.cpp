@@ -2,7 +2,6 @@
 
 #include "base/InputController.h"
 #include "core/navigation/StackManager.h"
-#include "core/navigation/grownups/GrownUpTaps.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "stage/scene/Template.h"
 
@@ -15,24 +14,22 @@ constexpr float WhileItLeaves = 0.5f;
 } // namespace
 
 void ChildrenPopup::created() {
-    node().need<Button>("WindowContent/btnClose").clicked.subscribe(*this, [this] {
-        if (takesPress()) close();
-    });
+    Popup::created();
     StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string&) {
         ExplicitKeyboardNavigation& keys = node().need<ExplicitKeyboardNavigation>();
-        if (isOnTop())
+        if (StackManager::isOnTop(node()))
             keys.SelectFirstSelectableAfterDelay(WhileItLeaves);
         else
             keys.cancelCalls();
     });
 }
 
-bool ChildrenPopup::isOnTop() const { return StackManager::isOnTop(node()); }
-
-bool ChildrenPopup::takesPress(float blockSeconds) { return takesTap(node(), blockSeconds, usualClick); }
+void ChildrenPopup::onCloseButton() {
+    if (takesPress()) close();
+}
 
 void ChildrenPopup::close() {
-    if (!isOnTop()) return;
+    if (!StackManager::isOnTop(node())) return;
     InputController::DisableInputForDelay(WhileItLeaves);
     StackManager::Instance().OnBackButtonPressed(true);
 }

@@ -16,7 +16,7 @@ protected:
     virtual void onCloseButton();
 
     // Whether a press counts now; if so it clicks, and closes the input gate for so long.
-    bool takesPress(float blocks);
+    bool takesPress(float blocks = 0);
     // The popup is gone when `then` runs, so that must not refer to it.
     void closeAfter(float delay, std::function<void()> then = {});
 
