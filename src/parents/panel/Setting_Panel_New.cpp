@@ -4,7 +4,6 @@
 
 #include "base/InputController.h"
 #include "base/Singleton.h"
-#include "content/locale/ArabicLanguageController.h"
 #include "content/packs/InternetConnectionController.h"
 #include "core/game/Speech.h"
 #include "core/navigation/GameUIController.h"
@@ -12,6 +11,7 @@
 #include "core/navigation/StackManager.h"
 #include "core/navigation/grownups/GrownUpGate.h"
 #include "core/navigation/grownups/GrownUpPanel.h"
+#include "core/navigation/grownups/TabRow.h"
 #include "core/sharing/NativeReview_Manager.h"
 #include "data/Counters.h"
 #include "data/GameDataManager.h"
@@ -23,14 +23,13 @@
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Controls.h"
-#include "stage/widgets/Layout.h"
 #include "stage/widgets/Particles.h"
 
 namespace abacoro::parents {
 namespace {
 
 const std::string Panel = "Setting_ScreenNew";
-constexpr float HeaderBlocks = 1, CloseBlocks = 0.5f, GateBlocks = 0.7f, RingLasts = 0.6f;
+constexpr float CloseBlocks = 0.5f, GateBlocks = 0.7f, RingLasts = 0.6f;
 constexpr float FirstWave = 0.5f, Waves = 5, Rests = 5, ReviewCheckAfter = 0.3f, ReviewAfter = 1;
 constexpr float RisesFrom = -90;
 constexpr float SettlesIn = 0.4f; // a second tap on the gate's last digit must not land on a setting
@@ -59,18 +58,19 @@ public:
     // False on the home tab, where the key closes the panel.
     bool DeviceBackCall() {
         if (shown_ == &Home) return false;
-        HeaderButtonClick(Home);
+        tab(Home).need<Button>().press();
         return true;
     }
 
 protected:
     void created() override {
         Singleton::created();
-        for (const Header& header : Headers) {
-            Node& button = headers_->node().need(header.button);
-            button.setActive(offered(header));
-            button.need<Button>().clicked.subscribe(*this, [this, &header] { HeaderButtonClick(header); });
-        }
+        for (const Header& header : Headers) tab(header).setActive(offered(header));
+        tabs_->click = [] { Instance().onButtonClickSoundForSetting(); }; // without the ring
+        tabs_->OnChosen.subscribe(*this, [this](Node& chosen) {
+            for (const Header& header : Headers)
+                if (&tab(header) == &chosen) show(header);
+        });
         close_->clicked.subscribe(*this, &Setting_Panel_New::onCloseButtonPressed);
         frame_->interactive = frame_->catchesTouches = false;
         frame_->setAnchored({0, RisesFrom});
@@ -90,8 +90,6 @@ protected:
         if (NativeReview_Manager::isOffered()) start(CheckReviewConditions());
         GrownUpPanel::OnFiveStars.subscribe(*this, [this] { start(ShowNativeReviewAfterDelay()); });
     }
-    void started() override { show(Home); }
-    void frame() override { headers_->reversed = ArabicLanguageController::IsArabicLanguage; }
     void deactivated() override {
         if (StackManager::Instance().GetPeekScreenName() == "MainScreen") HomeCues::OnNumberHelpDue.raise();
     }
@@ -99,6 +97,7 @@ protected:
 
 private:
     bool isOnTop() const { return StackManager::isOnTop(node()); }
+    Node& tab(const Header& header) const { return tabs_->tab(header.button); }
 
     Routine FatherMotherPosUpdate() {
         co_await seconds(FirstWave);
@@ -127,27 +126,12 @@ private:
         reviews.DisplayReviewConditions(0, ShopController::detectedCountryCode != "IN" && !reviews.isRequestSuccess);
     }
 
-    void HeaderButtonClick(const Header& header) {
-        if (!AllowInput) return;
-        AllowInput = false;
-        onButtonClickSoundForSetting();
-        InputController::DisableInputForDelay(HeaderBlocks);
-        const Ref<Node> button = &headers_->node().need(header.button);
-        scaleTo(*button, 0.96f, 0.05f).then([button] { scaleTo(*button, 1.07f, 0.15f); });
-        scaleTo(*button, 1, 0.1f).delay(0.2f).then([this, &header] {
-            AllowInput = true;
-            show(header);
-        });
-    }
-
     void show(const Header& chosen) {
         shown_ = &chosen;
         GrownUpPanel::currentActiveScreen = chosen.screen;
         for (const Header& header : Headers) {
             const bool isChosen = &header == &chosen;
-            Node &button = headers_->node().need(header.button), &content = room_->need(header.content);
-            button.need("Selected").setActive(isChosen);
-            button.need("Unselected").setActive(!isChosen);
+            Node& content = room_->need(header.content);
             content.setOpacity(isChosen ? 1 : 0);
             content.catchesTouches = content.interactive = isChosen;
             if (isChosen || !header.staysOn) content.setActive(isChosen);
@@ -162,7 +146,7 @@ private:
         onButtonClickSoundForSetting();
         InputController::DisableInputForDelay(CloseBlocks);
         GameUIController::Instance().Object_Scale_Animation(&close_->node());
-        if (shown_ != &Home) return show(Home);
+        if (shown_ != &Home) return tabs_->choose(tab(Home));
         frame_->interactive = false;
         call("Close", CloseBlocks, [this] {
             frame_->interactive = true;
@@ -183,11 +167,10 @@ private:
 
     Child<Node> frame_{this, "Frame"}, room_{this, "Frame/Room"};
     Child<Node> Ad_icon{this, "Frame/Headers/Btn_ParentApps/Ad_icon"};
-    Child<Arrangement> headers_{this, "Frame/Headers"};
+    Child<TabRow> tabs_{this, "Frame/Headers"};
     Child<Figure> Father{this, "Frame/Parents/Father"}, Mother{this, "Frame/Parents/Mother"};
     Child<Button> close_{this, "Frame/btn_Close"};
     const Header* shown_ = nullptr;
-    bool AllowInput = true; // no header is being pressed
 };
 
 const ComponentType<Setting_Panel_New> type{"Setting_Panel_New"};

@@ -2,7 +2,6 @@
 
 #include "base/InputController.h"
 #include "content/locale/ArabicLanguageController.h"
-#include "core/navigation/grownups/GrownUpTaps.h"
 #include "core/navigation/grownups/Leaving.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -25,7 +24,7 @@ const ComponentType<TabRow> type{"TabRow"};
 void TabRow::created() {
     for (TabOfPage* one : node().allInChildren<TabOfPage>()) {
         Node& tab = one->node();
-        if (!LeadsTo::isWorthShowing(pageOf(tab))) tab.setActive(false);
+        if (const Node* page = pageOf(tab); page && !LeadsTo::isWorthShowing(*page)) tab.setActive(false);
         tab.need<Button>().clicked.subscribe(*this, [this, &tab] {
             if (openTabAnswers || &tab != chosen_.get()) press(tab, [this, &tab] { choose(tab); });
         });
@@ -39,10 +38,11 @@ void TabRow::started() {
 
 void TabRow::frame() { row_->reversed = ArabicLanguageController::IsArabicLanguage; }
 
-Node& TabRow::pageOf(const Node& tab) const {
+Node* TabRow::pageOf(const Node& tab) const {
     const std::string& name = tab.need<TabOfPage>().page;
+    if (name.empty()) return nullptr;
     Node* const page = node().parent()->findDeep(name);
-    return page ? *page : node().parent()->need(name);
+    return page ? page : &node().parent()->need(name);
 }
 
 void TabRow::choose(Node& tab) {
@@ -51,14 +51,14 @@ void TabRow::choose(Node& tab) {
         const bool isChosen = &one->node() == &tab;
         one->node().need("Selected").setActive(isChosen);
         one->node().need("Unselected").setActive(!isChosen);
-        pageOf(one->node()).setActive(isChosen);
+        if (Node* page = pageOf(one->node())) page->setActive(isChosen);
     }
     OnChosen.raise(tab);
 }
 
 void TabRow::press(Node& button, std::function<void()> then) {
     if (!std::exchange(AllowInput, false)) return;
-    grownUpClick();
+    click();
     InputController::DisableInputForDelay(Blocks);
     const float size = button.scale().x;
     scaleTo(button, size - Dips, 0.05f).then([&button, size] { scaleTo(button, size + Swells, 0.15f); });

@@ -5,12 +5,17 @@
 //       <use template="Templates/GrownUps/Tab" name="Btn_Apps" page="AppsContent" text="txt_Apps" icon="Texture/…"/>
 //
 // A page is found by its name anywhere below the row's parent. A tab whose page only leads to empty addresses hides
-// itself. Unless its screen has chosen before it starts, the row begins on the first tab that is shown.
+// itself. For a tab without a page its screen shows something itself when it is chosen. Unless the screen has chosen
+// before it starts, the row begins on the first tab that is shown.
+//
+// Tabs that change their page at once, without the bounce, look different on each screen and are a few lines there: the
+// album, the report card, the worksheets, the choice of games, and the bar over the settings.
 #pragma once
 
 #include <string>
 
 #include "base/Stage.h"
+#include "core/navigation/grownups/GrownUpTaps.h"
 #include "stage/widgets/Layout.h"
 
 namespace abacoro {
@@ -21,7 +26,8 @@ public:
     void choose(Node& tab); // at once and silently
     Node* chosen() const { return chosen_.get(); }
     bool openTabAnswers = true; // a tap on it chooses it anew
-    Event<Node&> OnChosen;      // with the tab, when its page is shown
+    Click click = grownUpClick;
+    Event<Node&> OnChosen; // with the tab, when its page is shown
 
     // Clicks and bounces as a tab does, then acts; for the screen's close button, too. Nothing while another bounces.
     void press(Node& button, std::function<void()> then);
@@ -33,7 +39,7 @@ protected:
     void frame() override;
 
 private:
-    Node& pageOf(const Node& tab) const;
+    Node* pageOf(const Node& tab) const;
 
     Child<Arrangement> row_{this, ""};
     Ref<Node> chosen_;
