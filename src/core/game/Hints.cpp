@@ -28,12 +28,12 @@ void Hints::mistake(bool wasHelped, float after) {
     if (++mistakes_ >= PatientFor || wasHelped) await(after);
 }
 
-bool Hints::areDueAfter(int mistakes) { return mistakes >= PatientFor && ConstantData::isShowModeHint; }
-
 void Hints::beginBoard() {
     stop();
     mistakes_ = 0;
 }
+
+bool Hints::areDueAfter(int mistakes) { return mistakes >= PatientFor && ConstantData::isShowModeHint; }
 
 void Hints::comeBy(double due) {
     if (due < due_) await(std::max(AfterNo, float(due - world().clock.game)));

@@ -30,11 +30,10 @@ public:
 
     // The child has answered wrong. After every third time on a board the hint comes right behind Tovik's "no", and
     // after each for a child who was just being helped.
-    static constexpr float AfterNo = 1; // seconds
     void mistake(bool wasHelped = false, float after = AfterNo);
-    // For help of another kind: it comes after so many mistakes, too, unless hints are switched off.
-    static bool areDueAfter(int mistakes);
     void beginBoard(); // none is due, and nobody has made a mistake
+    // For help that has a moment of its own: whether so many mistakes bring it. Not if hints are switched off.
+    static bool areDueAfter(int mistakes);
 
     // When the next one comes, in game time. What was due before an idle tap comes no later for it.
     double due() const { return due_; }
@@ -42,6 +41,7 @@ public:
 
 private:
     static constexpr double Never = std::numeric_limits<double>::infinity();
+    static constexpr float AfterNo = 1; // seconds
 
     template <class Hint> std::function<void()> shows(Hint hint) {
         if constexpr (std::is_void_v<std::invoke_result_t<Hint&>>)
