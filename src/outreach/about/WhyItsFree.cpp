@@ -19,8 +19,8 @@ constexpr const char* Screen = "WhyItsFree";
 
 bool mayShare() { return GameDataManager::Instance().IsNativeShareEnable(); }
 
-void GeneralShare(const Node& button, const std::string& ShareAppName) {
-    if (takesTap(button, ShareBlocks, usualClick)) NativeShareController::Instance().onNativeShare(ShareAppName);
+void shareAtTap(Button& button, const std::string& app) {
+    onTap(button, {.blocks = ShareBlocks}, [app] { NativeShareController::Instance().onNativeShare(app); });
 }
 
 // Each button bears the name of its app.
@@ -30,7 +30,7 @@ protected:
         bool any = false;
         for (Button* app : node().allInChildren<Button>()) {
             app->node().setActive(mayShare() && NativeShareController::reaches(app->node().name()));
-            app->clicked.subscribe(*this, [app] { GeneralShare(app->node(), app->node().name()); });
+            shareAtTap(*app, app->node().name());
             any = any || app->node().isSwitchedOn();
         }
         node().setActive(any);
@@ -69,7 +69,7 @@ private:
 class ShareKidsEduScript : public Component {
 protected:
     void created() override {
-        share_->clicked.subscribe(*this, [this] { GeneralShare(node(), "General"); });
+        shareAtTap(*share_, "General");
         closeAtTap(*close_);
     }
 

@@ -43,7 +43,10 @@ public:
     }
 
 protected:
-    void created() override { share_->clicked.subscribe(*this, &QuickFactsScrollManager::onQuickFactsShareBtn); }
+    void created() override {
+        onTap(*share_, {.blocks = ShareBlocks, .click = grownUpClick},
+              [] { NativeShareController::Instance().onNativeShare(); });
+    }
     void activated() override {
         share_->node().setActive(GameDataManager::Instance().IsNativeShareEnable());
         animComp();
@@ -77,10 +80,6 @@ private:
     void animComp() {
         for (int card = 0; card < cards(); ++card)
             circlePanel->node().child(card).need("On").setActive(card == circleEnableCount);
-    }
-
-    void onQuickFactsShareBtn() {
-        if (takesTap(node(), ShareBlocks)) NativeShareController::Instance().onNativeShare();
     }
 
     Child<Arrangement> row_{this, ""}, strip_{this, "Window/Strip"}, circlePanel{this, "Window/Dots"};

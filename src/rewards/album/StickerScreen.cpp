@@ -1,8 +1,6 @@
 #include "rewards/album/StickerScreen.h"
 
-#include "base/InputController.h"
 #include "content/locale/English.h"
-#include "content/sound/AudioManager.h"
 #include "core/navigation/StackManager.h"
 #include "core/navigation/grownups/GrownUpTaps.h"
 #include "data/ConstantData.h"
@@ -29,7 +27,7 @@ void StickerScreen::created() {
     closeAtTap(*btnClose);
     certificates_->buttonsChanged.subscribe(*this, &StickerScreen::RefreshSelectableList);
     for (const char* category : Categories)
-        tabOf(category).need<Button>().clicked.subscribe(*this, [this, category] { onCategoryButtonClick(category); });
+        onTap(tabOf(category).need<Button>(), {}, [this, category] { showOrHideStickerCategory(category); });
 }
 
 void StickerScreen::activated() {
@@ -49,12 +47,6 @@ void StickerScreen::started() {
     if (isEnglish()) speech_.say("my_collection");
     for (const Treasure& kind : Treasures) bookOf(kind.name).need<AlbumPages>().fill(kind);
     showOrHideStickerCategory(DefaultButtonOpen);
-}
-
-void StickerScreen::onCategoryButtonClick(const std::string& category) {
-    if (!InputController::canInput()) return;
-    AudioManager::Instance().PlayButtonClickSound();
-    showOrHideStickerCategory(category);
 }
 
 void StickerScreen::showOrHideStickerCategory(const std::string& btnName) {

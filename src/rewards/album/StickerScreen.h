@@ -25,7 +25,6 @@ private:
     Node& bookOf(const std::string& category) const { return ScreenContainer->need(category); }
     ExplicitKeyboardNavigation& keys() const { return node().parent()->need<ExplicitKeyboardNavigation>(); }
 
-    void onCategoryButtonClick(const std::string& category);
     void showOrHideStickerCategory(const std::string& btnName);
     void setSelected(const std::string& category, bool isSelected);
     void showBadges();

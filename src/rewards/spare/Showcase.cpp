@@ -1,9 +1,7 @@
 // A plainer album: only what the child owns, oldest first, in one list that scrolls. No button leads here.
 #include <algorithm>
 
-#include "base/InputController.h"
 #include "base/Nodes.h"
-#include "content/sound/AudioManager.h"
 #include "core/navigation/grownups/GrownUpTaps.h"
 #include "rewards/Treasures.h"
 #include "stage/scene/Template.h"
@@ -28,12 +26,7 @@ class Showcase : public Component {
 protected:
     void created() override {
         for (const Treasure& kind : Treasures)
-            tabOf(kind).need<Button>().clicked.subscribe(*this, [this, &kind] {
-                if (!InputController::canInput()) return;
-                InputController::DisableInputForDelay(TabBlock);
-                AudioManager::Instance().PlayButtonClickSound();
-                load(kind);
-            });
+            onTap(tabOf(kind).need<Button>(), {.blocks = TabBlock}, [this, &kind] { load(kind); });
         closeAtTap(*back_);
         scroll_->changed.subscribe(*this, [this](Vec2) { markPage(); });
     }
