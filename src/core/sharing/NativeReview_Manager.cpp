@@ -20,7 +20,6 @@ constexpr float FirstRequestAfter = 2, LaunchAfter = 0.1f;
 constexpr int NearerBy = 5;
 constexpr const char* RateScreen = "RateForGame";
 
-bool isWanted() { return Storage::getInt("ShouldShowNativeReview") == 1; }
 void complete() { Storage::set("IsReviewFlowCompleted", 1); }
 
 } // namespace
@@ -37,6 +36,8 @@ bool NativeReview_Manager::isOffered() {
     return GameDataManager::Instance().IsRateUsFlowEnable() && !address("storePage").empty();
 }
 
+void NativeReview_Manager::want() { Storage::set("ShouldShowNativeReview", 1); }
+bool NativeReview_Manager::isWanted() { return Storage::getInt("ShouldShowNativeReview") == 1; }
 bool NativeReview_Manager::IsReviewFlowCompleted() { return Storage::getInt("IsReviewFlowCompleted") == 1; }
 
 void NativeReview_Manager::OpenRateUS() {

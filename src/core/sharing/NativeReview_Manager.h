@@ -1,8 +1,8 @@
 // Asks for a rating in the store: by the store's own sheet, by the app's screen "RateForGame" where that sheet is not
 // to be shown (India), or by opening the store page. Once it has asked, it never does so again by itself.
 //
-// Whoever thinks the moment good stores "ShouldShowNativeReview" = 1 and calls DisplayReviewConditions. Nothing is
-// asked while the app has no store page. To the robot's returning user it is over: a play that wants it begins with
+// Whoever thinks the moment good calls `want` and DisplayReviewConditions. Nothing is asked while the app has no store
+// page. To the robot's returning user it is over: a play that wants it begins with
 // `--key IsReviewFlowCompleted=0`, and sees the sheet as `called review`.
 #pragma once
 
@@ -14,6 +14,8 @@ class NativeReview_Manager : public Singleton<NativeReview_Manager> {
 public:
     // The device allows ratings and there is a store page. Else no button and no prompt leads to one.
     static bool isOffered();
+    static void want();
+    static bool isWanted(); // until the store's sheet has been shown
     static bool IsReviewFlowCompleted();
     // Opens the store page, which ends all asking. Only for callers behind the gate.
     static void OpenRateUS();

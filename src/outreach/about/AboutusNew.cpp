@@ -7,7 +7,6 @@
 #include "core/sharing/NativeReview_Manager.h"
 #include "data/GameDataManager.h"
 #include "data/ShopController.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Controls.h"
@@ -59,7 +58,7 @@ private:
     }
     void CheckReviewConditions() {
         if (ShopController::detectedCountryCode == "IN" || NativeReview_Manager::IsReviewFlowCompleted()) return;
-        Storage::set("ShouldShowNativeReview", 1);
+        NativeReview_Manager::want();
         if (StackManager::isOnTop(node())) NativeReview_Manager::Instance().DisplayReviewConditions(0);
     }
     void OnBtnCloseClick() {

@@ -37,7 +37,7 @@ void pop(Node& node) {
 void record(int stars) {
     if (stars == AllStars) {
         Storage::set("GivenNumberOfStar", stars);
-        Storage::set("ShouldShowNativeReview", 1);
+        NativeReview_Manager::want();
         GrownUpPanel::OnFiveStars.raise();
         if (Storage::getInt(NextPrompt) == LaterOpening && ShopController::detectedCountryCode == "IN" &&
             Storage::getInt("FromCallAtFive") == 0)

@@ -224,7 +224,7 @@ private:
             ShopController::detectedCountryCode == "IN" || Storage::getInt("OurStoryVedioRateUsDone") != 0)
             return;
         Storage::set("OurStoryVedioRateUsDone", 1);
-        Storage::set("ShouldShowNativeReview", 1);
+        NativeReview_Manager::want();
         reviews.DisplayReviewConditions(ReviewAfter);
     }
 

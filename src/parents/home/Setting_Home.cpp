@@ -49,7 +49,7 @@ bool hasStory() {
 }
 
 void rate() {
-    Storage::set("ShouldShowNativeReview", 1);
+    NativeReview_Manager::want();
     const bool isOnline = isOnlineElseTell();
     InputController::DisableInputForDelay(isOnline ? ReviewBlocks : OfflineBlocks);
     if (isOnline) NativeReview_Manager::Instance().DisplayReviewConditions(ReviewAfter, true);

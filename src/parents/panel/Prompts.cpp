@@ -1,5 +1,6 @@
 #include "parents/panel/Prompts.h"
 
+#include "core/sharing/NativeReview_Manager.h"
 #include "data/Counters.h"
 #include "data/ShopController.h"
 #include "stage/device/Storage.h"
@@ -7,20 +8,20 @@
 namespace abacoro::parents {
 namespace {
 constexpr int TotalTimeShowShopCount = 2, LaunchesBetweenBanners = 10;
-
-bool isStoreReviewDue() { return Storage::getInt("ShouldShowNativeReview") == 1; }
+constexpr const char* StarsPending = "IsDisplayAutoLaunchStarRating"; // device key
 } // namespace
 
 Rating ratingDue() {
-    const bool isDone = Storage::getInt("IsReviewFlowCompleted") == 1;
-    if (!isDone && isStoreReviewDue()) return Rating::InStore;
+    const bool isDone = NativeReview_Manager::IsReviewFlowCompleted();
+    if (!isDone && NativeReview_Manager::isWanted()) return Rating::InStore;
     if (isDone && ShopController::detectedCountryCode != "IN") return Rating::None;
     const bool isItsTurn =
         Storage::getInt("SettingPanelLaunchCount") == Storage::getInt("NextAutoStarPopUpLaunchCount", 2);
     return isItsTurn ? Rating::Stars : Rating::None;
 }
 
-bool areStarsPending() { return Storage::getInt("IsDisplayAutoLaunchStarRating") == 1 && !isStoreReviewDue(); }
+bool areStarsPending() { return Storage::getInt(StarsPending) == 1 && !NativeReview_Manager::isWanted(); }
+void endPendingStars() { Storage::set(StarsPending, 0); }
 
 std::string shopBannerDue() {
     if (ShopController::CurrentAppLaunchForShop < Storage::getInt("NextDisplayShopCount", 2)) return {};

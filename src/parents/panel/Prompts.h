@@ -12,6 +12,7 @@ enum class Rating { None, InStore, Stars };
 Rating ratingDue();
 // A prompt for stars that is left from an earlier version.
 bool areStarsPending();
+void endPendingStars();
 
 // The screen of the banner that is due; empty if none is. There are two in all, ten launches apart.
 std::string shopBannerDue();

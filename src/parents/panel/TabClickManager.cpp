@@ -118,7 +118,7 @@ private:
         if (areStarsPending() && NativeReview_Manager::isOffered()) {
             co_await seconds(StarsAfter);
             if (!mayOpen(StarScreen)) co_return;
-            Storage::set("IsDisplayAutoLaunchStarRating", 0);
+            endPendingStars();
             StackManager::Instance().SpawnUIScreen(StarScreen);
         } else if (ShopController::isOffered()) {
             co_await seconds(BannerAfter);
