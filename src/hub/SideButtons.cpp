@@ -111,7 +111,7 @@ void SideButtons::refresh() {
 
     LocalizationExtention::setTextWithID(
         *WhyItsFreeBtnText, GameUIController::IsMessageForAdultsEnable() ? "For_Parents" : "txtOurStorySettingsNew");
-    whyFreeBadge_->setActive(Storage::getInt("WhyItsFreeBadgeAnim") != 1);
+    whyFreeBadge_->setActive(HomeCues::hasParentsBadge());
     showcaseBadge_->setActive(hasNewInAlbum());
     // Three digits, not a number: Tamil and Malayalam would write that otherwise.
     const std::string sample = "123";
@@ -133,7 +133,7 @@ void SideButtons::onWhyFreeButtonPressed(Node& button) {
     bounce(button);
     click();
     ConstantData::_ScreenToOpen = Target::WhyItsFree;
-    Storage::set("WhyItsFreeBadgeAnim", 1);
+    HomeCues::endParentsBadge();
     SettingScreenHandClick->setActive(false);
     open("ForParents");
 }

@@ -4,6 +4,7 @@
 #include "data/Addresses.h"
 #include "data/ShopController.h"
 #include "stage/device/Device.h"
+#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro {
@@ -21,5 +22,8 @@ bool HomeCues::hasShopButton() {
     const bool hasTab = ShopController::isOffered() || hasAddressOfKind("app") || !address("videoChannel").empty();
     return hasTab && !Device::isOn("car");
 }
+
+bool HomeCues::hasParentsBadge() { return Storage::getInt("WhyItsFreeBadgeAnim") != 1; }
+void HomeCues::endParentsBadge() { Storage::set("WhyItsFreeBadgeAnim", 1); }
 
 } // namespace abacoro

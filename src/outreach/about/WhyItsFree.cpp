@@ -1,12 +1,12 @@
 // Two sheets over the settings that end in a share: why the app is free, and the request to tell another family.
 #include "content/locale/CurrentLanguage.h"
+#include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "core/navigation/grownups/GrownUpGate.h"
 #include "core/navigation/grownups/GrownUpTaps.h"
 #include "core/navigation/grownups/SettingsLink.h"
 #include "core/sharing/NativeShareController.h"
 #include "data/GameDataManager.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
 #include "stage/widgets/Machine.h"
@@ -40,7 +40,7 @@ protected:
 class WhyItsFree : public Component {
 protected:
     void created() override {
-        Storage::set("WhyItsFreeBadgeAnim", 1);
+        HomeCues::endParentsBadge();
         share_->node().setActive(mayShare());
         if (currentLocale().signatureIsFirst) txt_orrin->setSiblingIndex(txt_msg->siblingIndex());
         closeAtTap(*close_, {.blocks = CloseBlocks, .after = ActsAfter, .bounces = true});

@@ -2,7 +2,6 @@
 #include "core/navigation/HomeSpotlight.h"
 #include "core/navigation/StackManager.h"
 #include "core/navigation/grownups/GrownUpGate.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::outreach {
@@ -23,7 +22,7 @@ protected:
     void lightTapped() override {
         if (!takesTap(node(), TapBlocks, usualClick)) return;
         ConstantData::_ScreenToOpen = Target::WhyItsFree;
-        Storage::set("WhyItsFreeBadgeAnim", 1);
+        HomeCues::endParentsBadge();
         closeIfOnTop(node());
         StackManager::Instance().SpawnUIScreen("ForParents");
     }

@@ -10,7 +10,6 @@
 #include "core/navigation/StackManager.h"
 #include "data/Addresses.h"
 #include "outreach/welcome/FirstLaunchHelp.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Controls.h"
@@ -74,7 +73,7 @@ private:
             if (goesOn) onNextButtonClick();
         });
         onTap(*about_, [this] {
-            Storage::set("WhyItsFreeBadgeAnim", 1);
+            HomeCues::endParentsBadge();
             StackManager::Instance().SpawnUIScreen("ForParents");
             onNextButtonClick();
         });

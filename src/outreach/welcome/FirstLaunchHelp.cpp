@@ -45,7 +45,7 @@ void FirstLaunchHelp::close() {
 
 void FirstLaunchHelp::openStory() {
     const bool showsFilm = OurStoryDownloadController::Instance().isOffered();
-    Storage::set("WhyItsFreeBadgeAnim", 1);
+    HomeCues::endParentsBadge();
     if (showsFilm) Storage::set("AppLaunchCountForOurHelpStory_Video", 1);
     StackManager::Instance().SpawnUIScreen(showsFilm ? Film : About);
 }

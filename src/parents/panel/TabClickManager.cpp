@@ -5,6 +5,7 @@
 
 #include "content/locale/ArabicLanguageController.h"
 #include "content/sound/AudioManager.h"
+#include "core/navigation/HomeCues.h"
 #include "core/navigation/StackManager.h"
 #include "core/navigation/grownups/GrownUpGate.h"
 #include "core/navigation/grownups/GrownUpPanel.h"
@@ -68,7 +69,7 @@ protected:
     }
     void activated() override { CheckForShopbadge(); }
     void started() override {
-        if (Storage::getInt("WhyItsFreeBadgeAnim") == 1) badge(Shop).setActive(false);
+        if (!HomeCues::hasParentsBadge()) badge(Shop).setActive(false);
         OnTabBtnClick(askedFor(std::exchange(ConstantData::_ScreenToOpen, Target::OtherScreen)));
         start(DisplayOtherPopupOnScreen());
     }
