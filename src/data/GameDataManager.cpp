@@ -237,9 +237,8 @@ void GameDataManager::saveWhatWaits() {
 
 // ---- the device
 
-bool GameDataManager::IsRateUsFlowEnable() const {
-    return Device::number("level") > LastSimpleSystem && !Device::isOn("car");
-}
+bool GameDataManager::isSystemModern() { return Device::number("level") > LastSimpleSystem; }
+bool GameDataManager::IsRateUsFlowEnable() const { return isSystemModern() && !Device::isOn("car"); }
 bool GameDataManager::IsNativeShareEnable() const { return !Device::isOn("car"); }
 bool GameDataManager::IsPrintFeatureEnable() const { return !Device::isOn("car") && !Device::isOn("keyboard"); }
 
@@ -262,9 +261,9 @@ void GameDataManager::activated() {
     convertOldestData();
     SetPatchDateAfterLoadUserData(); // before missing settings are added: some take over a value
     welcomeChild();
-    const int modern = Device::number("level") > LastSimpleSystem;
-    Storage::set("IsAndroidVersionAboveSix", modern);
-    Storage::set("IsDeviceSupportVideo", modern);
+    // Other versions of the app read these.
+    for (const char* key : {"IsAndroidVersionAboveSix", "IsDeviceSupportVideo"})
+        Storage::set(key, isSystemModern() ? 1 : 0);
     world().quitting.subscribe(*this, [] {
         Storage::set("LastOpenedDate", storedDate(std::time(nullptr)));
         saveWhatWaits();

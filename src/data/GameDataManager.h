@@ -65,13 +65,14 @@ public:
     std::vector<std::string> LoadCreatedUserDataFromAddUser() const;
     int CheckUsersCount() const;
     bool IsStudentAddAlready(const std::string& EnterName) const; // in any letter case
-    // Each of these four happens as a whole, also if the app is killed, or changes nothing and returns false. They keep
-    // the device key "IsFirstTimeUserAdd": 1 once there is a name worth showing. Whichever of them makes another child
-    // play raises StudentDetailSet::OnChangeUser.
+    // Each of these four happens as a whole, also if the app is killed, or changes nothing and returns false. Whichever
+    // of them makes another child play raises StudentDetailSet::OnChangeUser.
     bool switchTo(const std::string& name);
     bool CreateNewStudent(const std::string& FileName); // the new child plays
     bool OnEditUserDetails(const std::string& newXmlName, const std::string& OldXmlName);
     bool OnDeleteXml(const std::string& FileName); // never the last one; the first plays if this one did
+    // Whether there is a name worth showing: "Child 1" is nobody's.
+    static bool areNamesShown();
     // After each of the four: whoever shows names reads them anew.
     static inline Event<> OnChildrenChanged;
 
@@ -83,6 +84,7 @@ public:
     NameFault faultOfNewName(const std::string& name) const;
 
     // ---- what this device offers
+    static bool isSystemModern(); // it plays films and has the store's review sheet
     bool IsRateUsFlowEnable() const;
     bool IsNativeShareEnable() const;
     bool IsPrintFeatureEnable() const;

@@ -173,6 +173,8 @@ void GameDataManager::finishWhatWasCutShort() {
     Storage::remove(Deleting);
 }
 
+bool GameDataManager::areNamesShown() { return Storage::getInt(NamesAreShown) != 0; }
+
 // ---- switching, adding, renaming, deleting
 
 bool GameDataManager::switchTo(const std::string& name) {

@@ -66,7 +66,7 @@ private:
         for (const char* key : {"DisLikeCounter", "RateUsDone", "IsSettingScreenOpenAnyTime"})
             if (Storage::getInt(key) != 0) return;
         if (launches() % 2 != 0) return;
-        if (Storage::getInt("IsAndroidVersionAboveSix") == 1 && GameDataManager::Instance().IsRateUsFlowEnable())
+        if (GameDataManager::Instance().IsRateUsFlowEnable())
             call("showHandAnim", HandAfter, [] { MainMenu::Instance().sideButtons().showHandAnim(); });
     }
 

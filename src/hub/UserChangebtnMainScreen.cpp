@@ -12,7 +12,6 @@
 #include "core/navigation/grownups/GrownUpGate.h"
 #include "data/GameDataManager.h"
 #include "hub/MainScreenNavigation.h"
-#include "stage/device/Storage.h"
 #include "stage/forms/DropDown.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -58,7 +57,7 @@ private:
         std::vector<std::string> shown;
         std::ranges::transform(userName, std::back_inserter(shown), shownName);
         DropDownBtn->setOptions(std::move(shown));
-        DropDownBtn->node().setActive(Storage::getInt("IsFirstTimeUserAdd") == 1);
+        DropDownBtn->node().setActive(GameDataManager::areNamesShown());
     }
 
     void onOpened() {

@@ -9,7 +9,6 @@
 #include "core/display/ResolutionDetector.h"
 #include "data/GameDataManager.h"
 #include "data/ShopController.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 
@@ -85,10 +84,10 @@ Routine GameUIController::showSuccess() {
 
 // ---- what screens ask
 
-bool GameUIController::isSpeechAvailable() { return Storage::getText("getDeviceCodeforSpeech") == "EN" && isEnglish(); }
-bool GameUIController::IsOurstoryVideoEnable() {
-    return isEnglish() && Storage::getInt("IsDeviceSupportVideo", 1) == 1;
+bool GameUIController::isSpeechAvailable() {
+    return isEnglish() && LocaleManager::Instance().getSystemLanguageCode() == "EN";
 }
+bool GameUIController::IsOurstoryVideoEnable() { return isEnglish() && GameDataManager::isSystemModern(); }
 bool GameUIController::IsMessageForAdultsEnable() { return !LocaleManager::IsShortContent(); }
 bool GameUIController::IsRTLlangugaes() { return LocaleManager::isArabicLang(currentLanguage()); }
 

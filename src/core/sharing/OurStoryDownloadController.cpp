@@ -8,6 +8,7 @@
 #include "core/sharing/NativeShareController.h"
 #include "data/Addresses.h"
 #include "data/ConstantData.h"
+#include "data/GameDataManager.h"
 #include "data/ShopController.h"
 #include "stage/base/Log.h"
 #include "stage/device/Delivery.h"
@@ -53,7 +54,7 @@ void OurStoryDownloadController::started() {
 
 bool OurStoryDownloadController::isOffered() const {
     const bool canCome = !address("filmHost").empty() || (Delivery::offers(Pack) && !isClipRefused_);
-    return Storage::getInt("IsDeviceSupportVideo", 1) != 0 && (isVideoDownloadAtPath() || canCome);
+    return GameDataManager::isSystemModern() && (isVideoDownloadAtPath() || canCome);
 }
 
 bool OurStoryDownloadController::watch() {

@@ -1,6 +1,6 @@
 // Small components by which a template hides one of its nodes, or gives it another picture, without any code.
 #include "core/navigation/StackManager.h"
-#include "stage/device/Storage.h"
+#include "data/GameDataManager.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Picture.h"
 
@@ -55,8 +55,7 @@ public:
     void activated() override {
         StackManager::OnScreenStatusUpdatedEvent.subscribe(*this, [this](bool, const std::string& screen) {
             const auto names = [&](const char* part) { return screen.find(part) != screen.npos; };
-            if (!names("MainScreen") && !names("ParentSectionPopUp") &&
-                Storage::getInt("IsAndroidVersionAboveSix") == 1)
+            if (!names("MainScreen") && !names("ParentSectionPopUp") && GameDataManager::isSystemModern())
                 node().setActive(false);
         });
     }

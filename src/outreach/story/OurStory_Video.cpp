@@ -259,7 +259,7 @@ bool goBack(const std::string& top) {
 }
 const Registered<BackKeyRow> back{{.place = 5, .act = goBack}};
 
-bool canShowFilm() { return Storage::getInt("IsDeviceSupportVideo", 1) != 0; }
+bool canShowFilm() { return GameDataManager::isSystemModern(); }
 
 // Where the device plays no films, the story is there to be read.
 void OnVideoButtonPressed() {

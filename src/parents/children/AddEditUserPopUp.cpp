@@ -15,7 +15,6 @@
 #include "data/EditUserDetails.h"
 #include "data/GameDataManager.h"
 #include "parents/children/NamePopup.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Layout.h"
 
@@ -51,7 +50,7 @@ protected:
 
     void started() override {
         btnShare->node().setActive(GameDataManager::Instance().IsNativeShareEnable());
-        HintImage->node().setActive(Storage::getInt("IsFirstTimeUserAdd") == 0);
+        HintImage->node().setActive(!GameDataManager::areNamesShown());
         LocalizationExtention::setFormattedTextWithID(*Text_maxLimit, "txt_Children_Limit",
                                                       {"###", std::to_string(GameDataManager::MostChildren)});
         ArabicLanguageController::SetTablenamelocalization(*Text_maxLimit, currentLanguage());

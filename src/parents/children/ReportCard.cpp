@@ -59,7 +59,7 @@ protected:
     }
 
     void started() override {
-        UserName->node().setActive(Storage::getInt("IsFirstTimeUserAdd") == 1);
+        UserName->node().setActive(GameDataManager::areNamesShown());
         LocalizationExtention::setText(*UserName, shownName(GameDataManager::currentChild()));
         const bool onlySubtractions = GameDataManager::XmlQueryForGetReport("Add").empty() &&
                                       !GameDataManager::XmlQueryForGetReport("Sub").empty();

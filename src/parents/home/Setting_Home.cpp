@@ -43,7 +43,6 @@ bool hasSocialPages() {
     return canShare() && std::ranges::any_of(Pages, [](const char* page) { return !address(page).empty(); });
 }
 void share() { NativeShareController::Instance().onNativeShare(); }
-bool canRate() { return Storage::getInt("IsAndroidVersionAboveSix") != 0 && NativeReview_Manager::isOffered(); }
 bool hasStory() {
     return GameUIController::IsOurstoryVideoEnable() && OurStoryDownloadController::Instance().isOffered();
 }
@@ -78,7 +77,11 @@ struct Action {
 };
 
 const Action Actions[] = {
-    {.button = "btnRateUs", .isOffered = canRate, .act = rate, .blocks = 0, .delay = PopupDelay},
+    {.button = "btnRateUs",
+     .isOffered = NativeReview_Manager::isOffered,
+     .act = rate,
+     .blocks = 0,
+     .delay = PopupDelay},
     {.button = "btnOurstory", .isOffered = hasStory, .act = OurStoreCalled},
     {.button = "translationFeedback",
      .needs = "translationFeedback",

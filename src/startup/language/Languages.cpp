@@ -26,10 +26,7 @@ constexpr struct {
 
 // ---- languages
 
-std::string deviceLanguage() {
-    const Locale* stored = LocaleManager::Instance().GetLocaleFromCode(Storage::getText("getDeviceSystemLanguage"));
-    return stored ? stored->languageLocale : "EN";
-}
+std::string deviceLanguage() { return LocaleManager::Instance().getSystemLanguageCode(); }
 
 std::vector<const Locale*> suggestedLanguages() {
     const std::string country = lowered(ShopController::detectedCountryCode);

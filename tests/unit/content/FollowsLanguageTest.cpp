@@ -51,6 +51,7 @@ TEST_F(FollowsLanguage, TheDevicesOwnIsKnownByEveryName) {
 }
 
 TEST_F(FollowsLanguage, SizesAndSpaces) {
+    stage::Device::setFact("level", "23"); // rows stand apart on old devices only
     const struct {
         const char* language;
         float size;
