@@ -56,6 +56,7 @@ public:
     static inline bool isShowModeHint = true;
     static inline bool isReportGenerate = true;
     static inline bool isGameplayLocalize = false; // digits of the language instead of 0 to 9
+    static void localizeGameplay(bool on);         // from now on, also after the next start
     static inline Themes ActiveTheme = Themes::Easter;
 
     // ---- for the hub

@@ -7,9 +7,9 @@
 #include "base/ExtentionMenthods.h"
 #include "data/ConstantData.h"
 #include "data/Documents.h"
+#include "data/Keys.h"
 #include "stage/base/Log.h"
 #include "stage/device/Device.h"
-#include "stage/device/Storage.h"
 
 namespace abacoro {
 namespace {
@@ -252,7 +252,7 @@ void GameDataManager::activated() {
     const std::string child = storedChild();
     const bool exists = Storage::hasDocument(fileOf(child));
     if (Storage::getInt("isCurrentUserNew") == 0) {
-        if (exists) Storage::set("MoreAppParentClicked", 0);
+        if (exists) Storage::set(keys::ParentAppsSeen, 0);
         Storage::set("isCurrentUserNew", exists ? 2 : 1);
     }
     Storage::set(CurrentChild, child);
@@ -265,16 +265,16 @@ void GameDataManager::activated() {
     for (const char* key : {"IsAndroidVersionAboveSix", "IsDeviceSupportVideo"})
         Storage::set(key, isSystemModern() ? 1 : 0);
     world().quitting.subscribe(*this, [] {
-        Storage::set("LastOpenedDate", storedDate(std::time(nullptr)));
+        Storage::set(keys::LastOpened, storedDate(std::time(nullptr)));
         saveWhatWaits();
     });
 }
 
 void GameDataManager::UpdateNewTagPrefrenceForNewUser() {
-    Storage::set("CurrentGameVersionCode", CurrentGameVersionCode);
-    Storage::set("IsMergeLangBundlePatchCompleted", "1");
-    Storage::set("EventScreenCount", 10);
-    Storage::set("Sticker_Event", 1);
+    Storage::set(keys::DataVersion, CurrentGameVersionCode);
+    Storage::set(keys::OldVoicesDone, "1");
+    Storage::set(keys::EventScreens, 10);
+    Storage::set(keys::StickersSeen, 1);
     for (const char* mode : OpenedModes) Storage::set(mode, 1);
 }
 

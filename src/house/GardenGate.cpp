@@ -6,9 +6,9 @@
 #include "core/navigation/StackManager.h"
 #include "core/navigation/grownups/GrownUpTaps.h"
 #include "data/ConstantData.h"
+#include "data/Keys.h"
 #include "stage/base/Log.h"
 #include "stage/device/Delivery.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 
@@ -66,7 +66,7 @@ void GardenGate::showGate() {
     gate.setActive(isThere ? !gardenTemplate().empty() : Delivery::offers(GardenPack));
     gate.need("DowloadICon").setActive(!isThere && !isComing);
     gate.need("ProgressIcon").setActive(!isThere && isComing);
-    gate.need("AlertICon").setActive(isThere && Storage::getInt("ISTovikGardenOpen") == 0);
+    gate.need("AlertICon").setActive(isThere && Storage::getInt(keys::GardenSeen) == 0);
 }
 
 void GardenGate::OnClickToyGarden() {
@@ -82,7 +82,7 @@ void GardenGate::OnClickToyGarden() {
 void GardenGate::SpawnnewCCScreen() {
     if (!hasTemplate(gardenTemplate())) return logOnce(GardenPack + ": the garden cannot be read");
     OnPassage.raise();
-    Storage::set("ISTovikGardenOpen", 1);
+    Storage::set(keys::GardenSeen, 1);
     showGate();
     Whitetransition->setActive(true);
     scaleTo(*Whitetransition, CoverScale, CoverGrows).ease(Ease::Linear).then(changeToGarden);

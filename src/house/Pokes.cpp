@@ -57,6 +57,8 @@ void Pokes::onDown(const Pointer& pointer) {
     CallAnimationClip("Intro/Tovik_Room_Touch/" + std::string(answer.clip), answer.line);
 }
 
+bool Pokes::wereTried() { return Storage::getInt("TovikTouch") == 1; }
+
 Answer Pokes::choose(const BodyPart& part) {
     // The three areas of the face count as one.
     const bool goesOn = lastPart_ && lastPart_->fourth.clip == part.fourth.clip;

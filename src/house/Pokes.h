@@ -13,6 +13,7 @@ namespace abacoro::house {
 class Pokes : public Component {
 public:
     void onDown(const Pointer& pointer) override;
+    static bool wereTried(); // on this device
 
     struct Answer;
     struct BodyPart;

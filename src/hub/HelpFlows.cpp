@@ -10,8 +10,8 @@
 #include "data/CertificatesManager.h"
 #include "data/Counters.h"
 #include "data/GameDataManager.h"
+#include "data/Keys.h"
 #include "hub/MainMenu.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::hub {
@@ -49,9 +49,8 @@ private:
     }
 
     void CallNumberHelp() {
-        const bool isDue = ArabicLanguageController::IsNumberLocalized() &&
-                           Storage::getInt("NumberLocalizeHelpDisplayed") == 0 &&
-                           Storage::getInt("AppLaunchCountForHelp") > 1;
+        const bool isDue = ArabicLanguageController::IsNumberLocalized() && Storage::getInt(keys::DigitsOffered) == 0 &&
+                           Storage::getInt(keys::NewcomersHelp) > 1;
         if (!isDue || !isOnTop()) return;
         InputController::DisableInputForDelay(NumberHelpBlock);
         cancelCalls("showlocalizationhelp");
@@ -63,7 +62,7 @@ private:
     // Every second launch a hand points at the gear, until a grown-up has been there.
     void EnableChracterIntroFlow() {
         figures_->introductionsDue.raise();
-        for (const char* key : {"DisLikeCounter", "RateUsDone", "IsSettingScreenOpenAnyTime"})
+        for (const char* key : {keys::FewStarsGiven, keys::StorePageOpened, keys::SettingsOpened})
             if (Storage::getInt(key) != 0) return;
         if (launches() % 2 != 0) return;
         if (GameDataManager::Instance().IsRateUsFlowEnable())

@@ -14,10 +14,10 @@
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "data/Counters.h"
+#include "data/Keys.h"
 #include "data/StudentDetailSet.h"
 #include "hub/Motion.h"
 #include "stage/Memory.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Machine.h"
@@ -54,10 +54,9 @@ void MainMenu::created() {
     _homeButton->clicked.subscribe(*this, [this] { OnHomeButtonClick(_homeButton->node()); });
 
     // Several children on one device once needed a clean start of these.
-    if (Storage::getInt("PastryPopUpdateMultiUser") == 0) {
-        Storage::set("PastryPopUpdateMultiUser", 1);
-        for (const char* key :
-             {"MoreAppKidsClicked", "isMoreApps", "ParentAppsOpen", "KidsAppsOpen", "OtherLanguageName"})
+    if (Storage::getInt(keys::OldKeysRemoved) == 0) {
+        Storage::set(keys::OldKeysRemoved, 1);
+        for (const char* key : {keys::KidsAppsSeen, "isMoreApps", "ParentAppsOpen", "KidsAppsOpen", keys::VoicePack})
             Storage::remove(key);
     }
     countUp("ChangeLanguageButtonSessionCount");

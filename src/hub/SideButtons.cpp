@@ -16,12 +16,12 @@
 #include "data/Addresses.h"
 #include "data/Counters.h"
 #include "data/GameDataManager.h"
+#include "data/Keys.h"
 #include "data/StoreEventManager.h"
 #include "hub/MainMenu.h"
 #include "hub/Motion.h"
 #include "stage/device/Delivery.h"
 #include "stage/device/Device.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::hub {
@@ -50,7 +50,7 @@ bool missesNetwork() {
 }
 
 bool hasNewInAlbum() {
-    if (ConstantData::isToyEventLive) return Storage::getInt("Sticker_Event", 1) == 0;
+    if (ConstantData::isToyEventLive) return Storage::getInt(keys::StickersSeen, 1) == 0;
     return GameDataManager::GetPrefsValueInt("isCertificateOpen") == 0 && Storage::getInt("isStampOpen") == 0;
 }
 } // namespace
@@ -164,7 +164,7 @@ void SideButtons::OnSelectLanguageOpen(Node&) {
 
 void SideButtons::BalgBGOff() {
     BlackBG->setActive(false);
-    Storage::set("NumberLocalizeHelpDisplayed", 1);
+    Storage::set(keys::DigitsOffered, 1);
 }
 
 void SideButtons::OnNumTypeBtn(Node&) {
@@ -191,7 +191,7 @@ void SideButtons::OnTovikRoombuttonPressed(Node& button) {
 }
 
 void SideButtons::enterRoom() {
-    if (StackManager::Instance().SpawnUIScreen(Room)) Storage::set("isnewTovikRoomOpened", 1);
+    if (StackManager::Instance().SpawnUIScreen(Room)) Storage::set(keys::HouseSeen, 1);
     showRoomState();
 }
 
@@ -215,7 +215,7 @@ void SideButtons::showRoomState() {
     const bool isComing = AssetDeliveryController::Instance().isFetching(RoomPack), isThere = isOpen(RoomPack);
     room_->need("download").setActive(!isComing && !isThere);
     room_->need("downloading").setActive(isComing);
-    room_->need("alert").setActive(!isComing && isThere && Storage::getInt("isnewTovikRoomOpened") == 0);
+    room_->need("alert").setActive(!isComing && isThere && Storage::getInt(keys::HouseSeen) == 0);
 }
 
 } // namespace abacoro::hub

@@ -9,8 +9,8 @@
 #include "content/packs/GameAssetManager.h"
 #include "core/display/ResolutionDetector.h"
 #include "data/Counters.h"
+#include "data/Keys.h"
 #include "stage/device/Device.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/text/Text.h"
@@ -90,7 +90,6 @@ const Registered<ScenePart> part{{ScenePlace::Canvas, Scene::StartUp, [](Node& s
                                       spawn("Templates/Scenes/StartUp", scene);
                                   }}};
 
-const char* const IntroductionKey = "IsShowCharIntroOnLaunch";
 const char* const OldDeviceKey = "isPatchForOurStoryVideo";
 constexpr int OldDevice = 23; // up to this one the introduction is switched back on, once
 
@@ -101,15 +100,15 @@ constexpr float BarWait = 1.3f, BarSeconds = 6.7f, StepSeconds = 0.007f;
 
 // Devices that have stored data count double.
 void countLaunch() {
-    const int before = Storage::getInt("OnBoardingSpwnedCount");
-    Storage::set("OnBoardingSpwnedCount", before + (Storage::getInt("CurrentGameVersionCode") > 0 ? 2 : 1));
+    const int before = Storage::getInt(keys::StartScenes);
+    Storage::set(keys::StartScenes, before + (Storage::getInt(keys::DataVersion) > 0 ? 2 : 1));
 }
 
 bool isIntroductionOn() {
     const bool switchedBackOn = Storage::getInt(OldDeviceKey) == 0 && Device::number("level") <= OldDevice;
-    if (!Storage::has(IntroductionKey) || switchedBackOn) Storage::set(IntroductionKey, 1);
+    if (!Storage::has(keys::FriendsIntroduce) || switchedBackOn) Storage::set(keys::FriendsIntroduce, 1);
     Storage::set(OldDeviceKey, 1);
-    return Storage::getInt(IntroductionKey) == 1;
+    return Storage::getInt(keys::FriendsIntroduce) == 1;
 }
 
 void LoadingScreen::created() {
@@ -119,8 +118,8 @@ void LoadingScreen::created() {
 
 // As the language spoken last time has left it: its tables are not read yet.
 void LoadingScreen::showLoadingText() {
-    txtLoadingScreen->setText(Storage::getText("DisplayLoadingScreen", "Loading..."));
-    const std::string code = Storage::getText("DisplayLoadingScreenLocale", "EN");
+    txtLoadingScreen->setText(Storage::getText(keys::StartText, "Loading..."));
+    const std::string code = Storage::getText(keys::StartLanguage, "EN");
     for (const Locale& locale : Locale::readList())
         if (locale.languageLocale == code && !locale.LanguageFont.empty())
             txtLoadingScreen->style.font = locale.LanguageFont;

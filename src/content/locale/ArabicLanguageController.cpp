@@ -5,8 +5,8 @@
 #include "content/locale/LocaleManager.h"
 #include "content/locale/ZarifonCore.h"
 #include "data/ConstantData.h"
+#include "data/Keys.h"
 #include "stage/base/Utf8.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/text/LetterParticles.h"
 
@@ -127,7 +127,7 @@ void ArabicLanguageController::activated() {
     LocaleManager::OnLocaleChangedEvent.subscribe(*this, [](const Locale& locale) { apply(locale.languageLocale); });
     // In the start-up scene there is no language yet, only its name from last time.
     const LocaleManager* languages = LocaleManager::existing();
-    apply(languages ? languages->currentLocale->languageLocale : Storage::getText("DisplayLoadingScreenLocale", "EN"));
+    apply(languages ? languages->currentLocale->languageLocale : Storage::getText(keys::StartLanguage, "EN"));
 }
 
 void ArabicLanguageController::apply(const std::string& code) {

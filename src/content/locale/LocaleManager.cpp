@@ -8,10 +8,10 @@
 #include "content/locale/ArabicLanguageController.h"
 #include "content/locale/Plurals.h"
 #include "content/locale/ZarifonCore.h"
+#include "data/Keys.h"
 #include "stage/base/Reading.h"
 #include "stage/device/Device.h"
 #include "stage/device/Resources.h"
-#include "stage/device/Storage.h"
 
 namespace abacoro {
 namespace {
@@ -32,7 +32,7 @@ void LocaleManager::created() {
     if (locales.empty()) locales.push_back({.languageName = "English", .languageLocale = "EN"});
     english_ = readTable("EN").value_or(Table());
     rememberDeviceLanguage();
-    const Locale* stored = GetLocaleFromCode(Storage::getText("currentLocaleCode", "EN"));
+    const Locale* stored = GetLocaleFromCode(Storage::getText(keys::Language, "EN"));
     if (!stored) stored = GetLocaleFromCode("EN");
     initLocale(stored ? *stored : locales.front());
 }
@@ -73,18 +73,18 @@ void LocaleManager::ChangeLocale(std::string_view languageCode) {
 }
 
 void LocaleManager::initLocale(const Locale& locale) {
-    if (currentLocale == &locale) return Storage::set("currentLocaleCode", locale.languageLocale);
+    if (currentLocale == &locale) return Storage::set(keys::Language, locale.languageLocale);
     std::optional<Table> texts = readTable(locale.languageLocale);
     if (!texts && currentLocale) return; // a broken table: the language stays as it is
-    Storage::set("currentLocaleCode", locale.languageLocale);
+    Storage::set(keys::Language, locale.languageLocale);
     texts_ = std::move(texts).value_or(Table());
     currentLocale = &locale;
 
     // The start-up scene shows this before any table is read.
     std::string loading = GetTextFromID("txtloading").value_or("");
     if (locale.isFromRight()) loading = ZarifonCore::CorrectString(loading, ZarifonCore::LATIN);
-    Storage::set("DisplayLoadingScreen", loading);
-    Storage::set("DisplayLoadingScreenLocale", locale.languageLocale);
+    Storage::set(keys::StartText, loading);
+    Storage::set(keys::StartLanguage, locale.languageLocale);
     OnLocaleChangedEvent.raise(locale);
 }
 

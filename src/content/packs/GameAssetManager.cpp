@@ -2,10 +2,10 @@
 
 #include "base/App.h"
 #include "content/locale/LocaleManager.h"
+#include "data/Keys.h"
 #include "stage/base/Log.h"
 #include "stage/device/Delivery.h"
 #include "stage/device/Resources.h"
-#include "stage/device/Storage.h"
 #include "stage/sound/Sound.h"
 
 namespace abacoro {
@@ -61,7 +61,7 @@ bool GameAssetManager::OpenStoredPack(const std::string& contentPackName) {
 std::vector<std::string> GameAssetManager::GetContentPackNameList() {
     std::vector<std::string> names(std::begin(OnDemandPacks), std::end(OnDemandPacks));
     names.insert(names.end(), std::begin(ModePacks), std::end(ModePacks));
-    if (const std::string voice = Storage::getText("OtherLanguageName"); !voice.empty()) {
+    if (const std::string voice = Storage::getText(keys::VoicePack); !voice.empty()) {
         std::erase(names, voice);
         names.insert(names.begin(), voice);
     }

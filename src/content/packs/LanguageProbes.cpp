@@ -2,9 +2,10 @@
 #include "content/locale/Locale.h"
 #include "content/packs/AssetDeliveryController.h"
 #include "content/packs/Voice.h"
+#include "data/ConstantData.h"
+#include "data/Keys.h"
 #include "stage/base/Probe.h"
 #include "stage/base/Reading.h"
-#include "stage/device/Storage.h"
 
 namespace abacoro {
 namespace {
@@ -34,22 +35,18 @@ const Probe language{"language", [](std::string_view code) {
 const Probe beginIn{"begin-in", [](std::string_view code) {
                         return withLanguage(code, [](const std::string& known) {
                             Voice::remember(known);
-                            Storage::set("isGameplayLocalize", "True");
+                            ConstantData::localizeGameplay(true);
                             // Whoever chose a language has seen the home screen, which forgets old voices at its first
                             // opening.
-                            Storage::set("PastryPopUpdateMultiUser", 1);
+                            Storage::set(keys::OldKeysRemoved, 1);
                         });
                     }};
 
 // What appears by itself for a newcomer counts as seen.
 const Probe returning{"returning", [](std::string_view) {
                           constexpr std::pair<const char*, int> Seen[]{
-                              {"IsSystemLanguageDetectFlowShow", 1},
-                              {"LanguageDetectionCompleted", 1},
-                              {"NumberLocalizeHelpDisplayed", 1},
-                              {"AppLaunchCountForHelp", 3},
-                              {"isKeyboardHelpOff", 1},
-                              {"IsReviewFlowCompleted", 1},
+                              {keys::FirstLaunchOver, 1}, {keys::LanguageListSeen, 1}, {keys::DigitsOffered, 1},
+                              {keys::NewcomersHelp, 3},   {keys::KeyboardHelpSeen, 1}, {keys::ReviewOver, 1},
                           };
                           for (const auto& [key, value] : Seen)
                               if (!Storage::has(key)) Storage::set(key, value);

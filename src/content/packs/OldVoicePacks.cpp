@@ -4,9 +4,9 @@
 
 #include "content/packs/InternetConnectionController.h"
 #include "content/packs/Voice.h"
+#include "data/Keys.h"
 #include "stage/base/Reading.h"
 #include "stage/device/Delivery.h"
-#include "stage/device/Storage.h"
 
 namespace abacoro {
 namespace {
@@ -64,17 +64,16 @@ constexpr std::pair<std::string_view, const char*> OldPacks[] = {{"afrikaans", "
 } // namespace
 
 void Voice::changeOverFromOldVoice() {
-    constexpr const char* IsDone = "IsMergeLangBundlePatchCompleted";
-    if (Storage::getText(IsDone, "0") != "0") return;
-    const std::string saved = lowered(Storage::getText("OtherLanguageName"));
+    if (Storage::getText(keys::OldVoicesDone, "0") != "0") return;
+    const std::string saved = lowered(Storage::getText(keys::VoicePack));
     const auto old =
         std::ranges::find_if(OldPacks, [&](const auto& pack) { return std::string(pack.first) + "sound" == saved; });
-    if (old != std::end(OldPacks) && Storage::getText("currentLocaleCode") != "EN") {
+    if (old != std::end(OldPacks) && Storage::getText(keys::Language) != "EN") {
         const std::string pack = GetContentPackNameFromCountryCode(old->second);
         const bool canBeHad = !Delivery::stored(pack).empty() || InternetConnectionController::IsInternetAvailable();
         remember(canBeHad ? old->second : "EN");
     }
-    Storage::set(IsDone, "1");
+    Storage::set(keys::OldVoicesDone, "1");
 }
 
 } // namespace abacoro

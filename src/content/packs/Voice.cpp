@@ -4,21 +4,19 @@
 
 #include "content/locale/CurrentLanguage.h"
 #include "content/packs/AssetDeliveryController.h"
+#include "data/Keys.h"
 #include "data/XMLParser.h"
 #include "stage/base/Log.h"
 #include "stage/base/Reading.h"
 #include "stage/device/Delivery.h"
-#include "stage/device/Storage.h"
 
 namespace abacoro {
 namespace {
 
 // Device keys.
-constexpr const char* CurrentVoice = "OtherLanguageName";
-constexpr const char* CurrentLocale = "currentLocaleCode";
 constexpr const char* ReadyVoice = "showPopupinmainmenu_"; // and the name of a pack
 
-std::string storedLanguage() { return Storage::getText(CurrentLocale, "EN"); }
+std::string storedLanguage() { return Storage::getText(keys::Language, "EN"); }
 
 // A table of the app: from one attribute of its rows to another. The first row of a name holds.
 std::map<std::string, std::string> table(const char* name, const char* row, const char* from, const char* to) {
@@ -78,9 +76,9 @@ void Voice::speak(const std::string& code) {
 }
 
 void Voice::remember(const std::string& code) {
-    for (const char* key : {CurrentLocale, "SelectedLanguageForDownload", "GameLanguageAfterDownload"})
+    for (const char* key : {keys::Language, "SelectedLanguageForDownload", keys::ChosenLanguage})
         Storage::set(key, code);
-    Storage::set(CurrentVoice, GetContentPackNameFromCountryCode(code));
+    Storage::set(keys::VoicePack, GetContentPackNameFromCountryCode(code));
 }
 
 void Voice::begin() {
@@ -91,7 +89,7 @@ void Voice::begin() {
         log("the content pack englishsound_en is missing: the app does not speak");
     changeOverFromOldVoice();
     const std::string language = storedLanguage();
-    if (language == "EN" || Storage::getText(CurrentVoice).empty())
+    if (language == "EN" || Storage::getText(keys::VoicePack).empty())
         speak("EN");
     else if (!isThere(language))
         AssetDeliveryController::Instance().SetAssetPackInQueueForDownload(GetContentPackNameFromCountryCode(language));
@@ -103,6 +101,8 @@ std::string Voice::FirstLaunchDownloadingBundle() {
     const std::string code = uppered(Storage::getText("FirstLaunchDownloadingBundle"));
     return code.empty() ? "N/A" : code;
 }
+
+void Voice::noteFirstLaunchLanguage(const std::string& code) { Storage::set("FirstLaunchDownloadingBundle", code); }
 
 bool Voice::IsLanguageReady() {
     const std::string pack = GetContentPackNameFromCountryCode(FirstLaunchDownloadingBundle());

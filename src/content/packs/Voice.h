@@ -34,7 +34,8 @@ public:
     static void begin();
 
     // ---- the language that was chosen from the list on the first launch, when its voice comes late
-    static std::string FirstLaunchDownloadingBundle(); // its code; "N/A" if there is none
+    static std::string FirstLaunchDownloadingBundle();            // its code; "N/A" if there is none
+    static void noteFirstLaunchLanguage(const std::string& code); // empty for none
     // Its voice has come, and it has not been offered yet ("PreferedLangugaeDownloadedPopup" does).
     static bool IsLanguageReady();
     static void noteReadyLanguage(const std::string& code);

@@ -11,7 +11,7 @@
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/Notices.h"
 #include "core/navigation/grownups/GrownUpTaps.h"
-#include "stage/device/Storage.h"
+#include "data/Keys.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
 
@@ -79,7 +79,7 @@ protected:
         if (!notice_.endsLanguageChoice) return;
         screens.isCommonPopup = false;
         InputController::DisableInputForDelay(LanguageBlock);
-        LocaleManager::Instance().ChangeLocale(Storage::getText("GameLanguageAfterDownload"));
+        LocaleManager::Instance().ChangeLocale(Storage::getText(keys::ChosenLanguage));
         // Not both at once: that would flash.
         screens.call("leaveLanguages", Pause, [&screens] {
             if (screens.GetPeekScreenName() == "SelectLanguagePopup") screens.OnBackButtonPressed(true);

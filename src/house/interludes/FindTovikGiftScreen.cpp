@@ -10,8 +10,8 @@
 #include "core/game/ParticleSpawner.h"
 #include "core/game/ScreenManager.h"
 #include "core/game/animals/Rabbit_Gameplay.h"
+#include "data/Keys.h"
 #include "house/interludes/Interlude.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
 
@@ -134,7 +134,7 @@ void FindTovikGiftScreen::ShuffleAnimCompletes() {
     awaitsChoice_ = true;
     InputController::EnableInput();
     start("waiting", SetIdleState());
-    if (Storage::getInt("GiftHint") == 0) start("waiting", showHand());
+    if (Storage::getInt(keys::GiftHandSeen) == 0) start("waiting", showHand());
     callEvery("ShakeOnIdle", ShakeEvery, ShakeEvery, [this] { ShakeOnIdle(); });
     call("Autoclick", OpensByItself, [this] { open(*shuffled(gifts_).front(), false); });
 }
@@ -154,7 +154,7 @@ void FindTovikGiftScreen::ShakeOnIdle() {
 
 Routine FindTovikGiftScreen::showHand() {
     co_await seconds(HandAfter);
-    Storage::set("GiftHint", 1);
+    Storage::set(keys::GiftHandSeen, 1);
     for (;;)
         for (const Gifts all = shuffled(gifts_); const Ref<Node>& gift : all) {
             co_await hand_.pointAt(gift, HandStays, HandOnGift);
@@ -174,7 +174,7 @@ void FindTovikGiftScreen::open(Node& gift, bool findsMirel) {
     cancelCalls();
     hand_.hide();
     InputController::DisableInput(*this);
-    Storage::set("GiftHint", 1);
+    Storage::set(keys::GiftHandSeen, 1);
     clickedGiftBox = gift;
     DoCallMirel = findsMirel;
     gift.toFront();

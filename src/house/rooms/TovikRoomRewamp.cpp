@@ -3,10 +3,10 @@
 #include "core/display/CanvasAutoScalar.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
+#include "data/Keys.h"
 #include "house/GardenGate.h"
 #include "house/rooms/TovikRoomAnimations.h"
 #include "house/rooms/TovikRoomCharacterAnimations.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::house {
@@ -24,7 +24,7 @@ protected:
 
     void activated() override {
         GameUIController::Instance().DisableMainMenu();
-        Storage::set("TovikRoomOpen", 1);
+        Storage::set(keys::HouseEntered, 1);
         CanvasAutoScalar::Instance().ResetToDefaultPosition(*this);
         BgmusicChange::Instance().stop("MainMenuMusic");
         BgmusicChange::Instance().StopMainMenuMusic();

@@ -11,13 +11,13 @@
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
+#include "data/Keys.h"
 #include "house/Dances.h"
 #include "house/GardenGate.h"
 #include "house/ManageTovikParent.h"
 #include "house/Pokes.h"
 #include "house/spare/LineUp.h"
 #include "stage/base/Probe.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::house {
@@ -86,8 +86,8 @@ protected:
     void activated() override {
         CanvasAutoScalar::Instance().ResetToDefaultPosition(*this);
         GameUIController::Instance().DisableMainMenu();
-        Storage::set("TovikRoomOpen", 1);
-        if (Storage::getInt("TovikTouch") == 1) hideHelp();
+        Storage::set(keys::HouseEntered, 1);
+        if (Pokes::wereTried()) hideHelp();
         host().tovik().clipCompleted.subscribe(*this, &Tovik_Room::goOnAfter);
         Demonstration::OnOver.subscribe(*this, &Tovik_Room::TransitToMainScreen);
     }

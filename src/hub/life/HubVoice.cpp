@@ -3,9 +3,9 @@
 #include "content/packs/Voice.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/Speech.h"
+#include "data/Keys.h"
 #include "hub/MainMenu.h"
 #include "stage/base/Probe.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::hub {
@@ -14,7 +14,7 @@ const ComponentType<HubVoice> type{"HubVoice"};
 const Probe silent{"silent", [](std::string_view who) { return std::string(sounds().voiceOf(who) ? "speaks" : ""); }};
 
 // A newcomer is first asked for the language, which would cut a greeting short.
-bool isLanguageChosen() { return Storage::getInt("IsSystemLanguageDetectFlowShow") != 0; }
+bool isLanguageChosen() { return Storage::getInt(keys::FirstLaunchOver) != 0; }
 bool hasTheFloor() { return MainMenu::Instance().isOnTop() && !Speech::isSpeaking(); }
 } // namespace
 

@@ -4,8 +4,8 @@
 #include "core/navigation/grownups/Leaving.h"
 #include "core/navigation/grownups/TwoButtonPopup.h"
 #include "core/sharing/NativeReview_Manager.h"
+#include "data/Keys.h"
 #include "data/ShopController.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Machine.h"
 
@@ -39,8 +39,8 @@ protected:
         if (!takesPress(Blocks)) return;
         GameUIController::Instance().Object_Scale_Animation(&no_->node());
         closeAfter(ClosesAfter, [] {
-            if (Storage::getInt("GivenNumberOfStar") == 5 && Storage::getInt("NextAutoStarPopUpLaunchCount") == 0)
-                Storage::set("NextAutoStarPopUpLaunchCount", LaterOpening);
+            if (Storage::getInt(keys::StarsGiven) == 5 && Storage::getInt(keys::StarsAtOpening) == 0)
+                Storage::set(keys::StarsAtOpening, LaterOpening);
         });
     }
 

@@ -12,9 +12,9 @@
 #include "core/sharing/FeedbackForm.h"
 #include "core/sharing/NativeReview_Manager.h"
 #include "data/Counters.h"
+#include "data/Keys.h"
 #include "data/ShopController.h"
 #include "outreach/rating/StarForRateUs.h"
-#include "stage/device/Storage.h"
 #include "stage/figure/Figure.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Machine.h"
@@ -26,7 +26,6 @@ constexpr float AttentionAfter = 0.5f, HintAfter = 1.08f, PopSeconds = 0.3f, Lea
 constexpr float ClosesAfter = 0.5f, ThanksForFive = 3, ThanksForWords = 2, ClipAfterWords = 0.5f, ConfettiSeconds = 2;
 constexpr Vec2 ConfettiFrom{0, -40}; // above the words
 constexpr int AllStars = 5, LaterOpening = 6;
-constexpr const char* NextPrompt = "NextAutoStarPopUpLaunchCount";
 
 void pop(Node& node) {
     node.setActive(true);
@@ -36,20 +35,20 @@ void pop(Node& node) {
 
 void record(int stars) {
     if (stars == AllStars) {
-        Storage::set("GivenNumberOfStar", stars);
+        Storage::set(keys::StarsGiven, stars);
         NativeReview_Manager::want();
         GrownUpPanel::OnFiveStars.raise();
-        if (Storage::getInt(NextPrompt) == LaterOpening && ShopController::detectedCountryCode == "IN" &&
+        if (Storage::getInt(keys::StarsAtOpening) == LaterOpening && ShopController::detectedCountryCode == "IN" &&
             Storage::getInt("FromCallAtFive") == 0)
             StackManager::Instance().SpawnUIScreen("RateForGame");
         return;
     }
     if (stars > 0 && GrownUpPanel::currentActiveScreen) {
-        Storage::set("GivenNumberOfStar", stars);
-        countUp("DisLikeCounter");
+        Storage::set(keys::StarsGiven, stars);
+        countUp(keys::FewStarsGiven);
         Storage::set("FromCallAtFive", 1);
     }
-    if (Storage::getInt(NextPrompt) == 0) Storage::set(NextPrompt, LaterOpening);
+    if (Storage::getInt(keys::StarsAtOpening) == 0) Storage::set(keys::StarsAtOpening, LaterOpening);
 }
 
 class starforgame : public Component {

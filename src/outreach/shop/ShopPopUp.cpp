@@ -10,10 +10,10 @@
 #include "core/navigation/grownups/GrownUpTaps.h"
 #include "core/navigation/grownups/Leaving.h"
 #include "core/navigation/grownups/TabRow.h"
+#include "data/Keys.h"
 #include "data/ShopController.h"
 #include "outreach/shop/SpotAdsController.h"
 #include "stage/device/Device.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 
@@ -72,7 +72,7 @@ private:
         if (!ShopController::IsValidCountryForShop) tabs_->tab("Btn_Books").setActive(false);
         Node& toys = tabs_->tab("Btn_WoodenToys");
         toys.setActive(IsToyModuleEnable() && LeadsTo::isWorthShowing(pages_->need("WoodenToyContent")));
-        if (toys.isSwitchedOn() && Storage::getInt("OpenDirectToySection") == 1) tabs_->choose(toys);
+        if (toys.isSwitchedOn() && Storage::getInt(keys::ShopBeginsWithToys) == 1) tabs_->choose(toys);
         for (const char* shelf : {"ShopContent/Shirts", "ShopContent/Books"})
             pages_->need(shelf).setActive(LeadsTo::isWorthShowing(pages_->need(shelf)));
     }

@@ -5,7 +5,7 @@
 #include "core/navigation/StackManager.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "core/sharing/OurStoryDownloadController.h"
-#include "stage/device/Storage.h"
+#include "data/Keys.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 
@@ -18,7 +18,7 @@ const std::string Film = "OurStory_Video", About = "ForParents";
 } // namespace
 
 void FirstLaunchHelp::created() {
-    const bool isNew = Storage::getInt("OnBoardingSpwnedCount") <= 1;
+    const bool isNew = Storage::getInt(keys::StartScenes) <= 1;
     spawn(isNew ? "Templates/Welcome/Pager" : "Templates/Welcome/Tour", node());
 }
 

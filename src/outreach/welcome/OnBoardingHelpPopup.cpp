@@ -11,8 +11,8 @@
 #include "core/navigation/grownups/GrownUpTaps.h"
 #include "core/sharing/OurStoryDownloadController.h"
 #include "core/sharing/VibationController.h"
+#include "data/Keys.h"
 #include "outreach/welcome/FirstLaunchHelp.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/OneFinger.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -68,7 +68,7 @@ protected:
         ButtonOnOff();
     }
     void activated() override {
-        for (const char* key : {"IsIntialHelpEnable", "LanguageDetectionCompleted", "SelectLanguagePopupShown"})
+        for (const char* key : {"IsIntialHelpEnable", keys::LanguageListSeen, keys::LanguageOfferSeen})
             Storage::set(key, 1);
         oneFinger_.emplace();
     }

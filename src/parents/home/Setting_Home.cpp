@@ -18,9 +18,9 @@
 #include "core/sharing/OurStoryDownloadController.h"
 #include "data/Addresses.h"
 #include "data/GameDataManager.h"
+#include "data/Keys.h"
 #include "data/ShopController.h"
 #include "parents/home/SpokenMessages.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/text/Text.h"
 #include "stage/widgets/Controls.h"
@@ -57,7 +57,7 @@ void rate() {
 void OurStoreCalled() {
     if (!OurStoryDownloadController::Instance().watch()) return;
     // The panel counts itself again when the film has ended.
-    Storage::set("SettingPanelLaunchCount", Storage::getInt("SettingPanelLaunchCount") - 1);
+    Storage::set(keys::PanelOpenings, Storage::getInt(keys::PanelOpenings) - 1);
 }
 
 void onYoutubeVideoButtonClicked() {

@@ -2,8 +2,8 @@
 
 #include "core/sharing/NativeReview_Manager.h"
 #include "data/Counters.h"
+#include "data/Keys.h"
 #include "data/ShopController.h"
-#include "stage/device/Storage.h"
 
 namespace abacoro::parents {
 namespace {
@@ -15,8 +15,7 @@ Rating ratingDue() {
     const bool isDone = NativeReview_Manager::IsReviewFlowCompleted();
     if (!isDone && NativeReview_Manager::isWanted()) return Rating::InStore;
     if (isDone && ShopController::detectedCountryCode != "IN") return Rating::None;
-    const bool isItsTurn =
-        Storage::getInt("SettingPanelLaunchCount") == Storage::getInt("NextAutoStarPopUpLaunchCount", 2);
+    const bool isItsTurn = Storage::getInt(keys::PanelOpenings) == Storage::getInt(keys::StarsAtOpening, 2);
     return isItsTurn ? Rating::Stars : Rating::None;
 }
 

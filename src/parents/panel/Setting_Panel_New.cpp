@@ -15,11 +15,11 @@
 #include "core/sharing/NativeReview_Manager.h"
 #include "data/Counters.h"
 #include "data/GameDataManager.h"
+#include "data/Keys.h"
 #include "data/ShopController.h"
 #include "parents/WavingParent.h"
 #include "parents/panel/Prompts.h"
 #include "stage/device/Device.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Controls.h"
@@ -85,7 +85,7 @@ protected:
             onButtonClickSoundForSetting();
             BtnClickRingParticle();
         });
-        countUp("SettingPanelLaunchCount");
+        countUp(keys::PanelOpenings);
         start(FatherMotherPosUpdate());
         if (NativeReview_Manager::isOffered()) start(CheckReviewConditions());
         GrownUpPanel::OnFiveStars.subscribe(*this, [this] { start(ShowNativeReviewAfterDelay()); });

@@ -10,9 +10,9 @@
 #include "core/navigation/grownups/GrownUpGate.h"
 #include "core/navigation/grownups/GrownUpPanel.h"
 #include "core/sharing/NativeReview_Manager.h"
+#include "data/Keys.h"
 #include "data/ShopController.h"
 #include "parents/panel/Prompts.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Controls.h"
@@ -32,8 +32,8 @@ struct TabSelection {
 constexpr std::array<TabSelection, 4> Tabs{{
     {{}, "Btn-Setting", "Page", nullptr},
     {BarScreen::Shop, "Btn-ShopScreen", "ShopPage", "ShopScreenClicked"},
-    {BarScreen::KidsGames, "Btn-KidsGames", "KidsPage", "MoreAppKidsClicked"},
-    {BarScreen::ParentGames, "Btn-ParentGames", "ParentPage", "MoreAppParentClicked"},
+    {BarScreen::KidsGames, "Btn-KidsGames", "KidsPage", keys::KidsAppsSeen},
+    {BarScreen::ParentGames, "Btn-ParentGames", "ParentPage", keys::ParentAppsSeen},
 }};
 constexpr const TabSelection &Settings = Tabs[0], &Shop = Tabs[1], &Kids = Tabs[2];
 

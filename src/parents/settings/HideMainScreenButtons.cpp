@@ -8,7 +8,7 @@
 #include "core/navigation/grownups/SettingsLink.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
-#include "stage/device/Storage.h"
+#include "data/Keys.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Controls.h"
 #include "stage/widgets/Layout.h"
@@ -43,13 +43,13 @@ protected:
         const char* story = GameUIController::IsMessageForAdultsEnable() ? "For_Parents" : "txtOurStorySettingsNew";
         LocalizationExtention::setFormattedTextWithID(*Text1, "txt_Buttons_Hide",
                                                       {"###", LocalizationExtention::GetTextFromID(story)});
-        const bool hasRoom = Storage::getInt("isNewTovikRoomAvilable") == 1;
+        const bool hasRoom = Storage::getInt(keys::HouseFetched) == 1;
         room_->need("DownloadIconTovikRoom").setActive(!hasRoom);
-        room_->need("AlertIConTovikRoom").setActive(hasRoom && Storage::getInt("isnewTovikRoomOpened") == 0);
+        room_->need("AlertIConTovikRoom").setActive(hasRoom && Storage::getInt(keys::HouseSeen) == 0);
     }
 
     void activated() override {
-        Storage::set("OpenDirectToySection", 0);
+        Storage::set(keys::ShopBeginsWithToys, 0);
         GameDataManager::OnLoadUser.subscribe(*this, &HideMainScreenButtons::SetToggleValue);
         SetToggleValue();
         if (ConstantData::ActiveTheme == Themes::TovikRoomChristmas) start(PlayTovikRoomLightAnimation());

@@ -17,8 +17,8 @@
 #include "data/ConstantData.h"
 #include "data/EditUserDetails.h"
 #include "data/GameDataManager.h"
+#include "data/Keys.h"
 #include "data/StudentDetailSet.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Layout.h"
@@ -49,8 +49,8 @@ constexpr Switch Switches[] = {
     // The one switch of a child that is not stored the other way round.
     {"MatchObjectCountingToggle", [] { return GameDataManager::GetPrefsValueInt("MatchObjectCounting") != 0; },
      [](bool on) { GameDataManager::SetPrefsValue("MatchObjectCounting", on ? "1" : "0"); }},
-    {"ShowCharacterIntroatStart", [] { return Storage::getInt("IsShowCharIntroOnLaunch", 1) == 1; },
-     [](bool on) { Storage::set("IsShowCharIntroOnLaunch", on ? 1 : 0); }, false},
+    {"ShowCharacterIntroatStart", [] { return Storage::getInt(keys::FriendsIntroduce, 1) == 1; },
+     [](bool on) { Storage::set(keys::FriendsIntroduce, on ? 1 : 0); }, false},
 };
 
 void followLanguage(Arrangement& row) {
@@ -153,7 +153,7 @@ void SettingsScreen::showLinks() {
 }
 
 void SettingsScreen::activated() {
-    Storage::set("IsSettingScreenOpenAnyTime", 1);
+    Storage::set(keys::SettingsOpened, 1);
     showLinks();
     GameDataManager::OnLoadUser.subscribe(*this, &SettingsScreen::showStored);
     StudentDetailSet::OnChangeUser.subscribe(*this, [this](const std::string&, bool) { showStored(); });

@@ -5,10 +5,10 @@
 #include "core/navigation/grownups/GrownUpTaps.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
+#include "data/Keys.h"
 #include "data/StoreEventManager.h"
 #include "rewards/album/AlbumKeys.h"
 #include "rewards/album/AlbumPages.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Machine.h"
 
@@ -20,7 +20,7 @@ constexpr std::array Categories{"Toy", "Sticker", "Stamp", "Certificates"};
 // The certificates sort their cards when they are first shown; the keyboard waits for that.
 constexpr float CardsListedAfter = 0.1f, TabFocusedAfter = 0.15f;
 
-bool hasNewStickers() { return ConstantData::isToyEventLive && Storage::getInt("Sticker_Event", 1) == 0; }
+bool hasNewStickers() { return ConstantData::isToyEventLive && Storage::getInt(keys::StickersSeen, 1) == 0; }
 } // namespace
 
 void StickerScreen::created() {
@@ -56,7 +56,7 @@ void StickerScreen::showOrHideStickerCategory(const std::string& btnName) {
     if (AlbumPages* pages = bookOf(btnName).get<AlbumPages>()) pages->showFirstPage();
 
     if (btnName == "Certificates") GameDataManager::SetPrefsValue("isCertificateOpen", "1");
-    if (btnName == "Sticker" && hasNewStickers()) Storage::set("Sticker_Event", 1);
+    if (btnName == "Sticker" && hasNewStickers()) Storage::set(keys::StickersSeen, 1);
     showBadges();
 
     RefreshSelectableList();

@@ -11,7 +11,7 @@
 #include "core/game/ScreenManager.h"
 #include "core/game/effects/BalloonPanel.h"
 #include "data/Counters.h"
-#include "stage/device/Storage.h"
+#include "data/Keys.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Controls.h"
@@ -32,7 +32,7 @@ constexpr Vec2 HandAt{72, 236};
 constexpr int PopsToFinale = 8; // nobody has to hunt for the last one
 constexpr int TapsToGoodbye = 3;
 constexpr int VisitsWithHand = 3;
-constexpr const char *VisitsKey = "Goodjob_HandAnima_Count", *HasTappedKey = "IsShownHandAnimation_Goodjob";
+constexpr const char* VisitsKey = "Goodjob_HandAnima_Count";
 
 // The bear and the cat come up from below, and wave when they speak.
 struct Waver {
@@ -99,7 +99,7 @@ private:
         comeUp(gorvo_);
         tovik_.node().setPosition(tovik().node().position());
         tovik_.node().setActive(true);
-        if (Storage::getInt(HasTappedKey) == 0 && Storage::getInt(VisitsKey) <= VisitsWithHand)
+        if (Storage::getInt(keys::BalloonHandSeen) == 0 && Storage::getInt(VisitsKey) <= VisitsWithHand)
             hints_.after(HandAfter, [this] { return hand_.pointAt(gorvo_.node(), HandStays, HandAt); });
         restartFinale();
     }
@@ -134,7 +134,7 @@ private:
         if (!InputController::canInput()) return;
         const int tap = ++one.taps;
         InputController::DisableInputForDelay(TapBlock);
-        Storage::set(HasTappedKey, 1);
+        Storage::set(keys::BalloonHandSeen, 1);
         hideHand();
         const bool hasSaidAll = tap > TapsToGoodbye, hasBalloons = popped_ < PopsToFinale;
         if (hasBalloons || !hasSaidAll) restartFinale();

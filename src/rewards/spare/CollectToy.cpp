@@ -9,8 +9,8 @@
 #include "core/game/ParticleSpawner.h"
 #include "core/game/animals/RabbitRunning.h"
 #include "data/GameDataManager.h"
+#include "data/Keys.h"
 #include "rewards/gift/Toys.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/widgets/Machine.h"
 #include "stage/widgets/Picture.h"
@@ -54,7 +54,7 @@ private:
         paper_->trigger("GiftEntry");
         co_await seconds(TitleAfter);
         moveYTo(*Header, TitleShown, TitleComes).ease(Ease::Linear);
-        hand_.tap(box_->node(), Storage::getInt("GiftHint") == 0 ? HandAt : anyForShow(ReminderAt));
+        hand_.tap(box_->node(), Storage::getInt(keys::GiftHandSeen) == 0 ? HandAt : anyForShow(ReminderAt));
         co_await seconds(TovikAfter);
         start(tovik().ShowingAlphabats(TovikTurns));
     }

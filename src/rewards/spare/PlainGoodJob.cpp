@@ -9,7 +9,7 @@
 #include "core/game/animals/RabbitRunning.h"
 #include "core/game/effects/BalloonPanel.h"
 #include "core/navigation/GameUIController.h"
-#include "stage/device/Storage.h"
+#include "data/Keys.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::rewards {
@@ -18,7 +18,7 @@ namespace {
 // Seconds.
 constexpr float PraiseAfter = 1.4f, NextComes = 0.2f, FireworksApart = 3;
 constexpr Vec2 FireworksAt{0, 80};
-constexpr const char *HasSeenHandKey = "IsShownHandAnimation_Goodjob", *HasPoppedKey = "IsPopBalloonInSecondShow";
+constexpr const char* HasPoppedKey = "IsPopBalloonInSecondShow";
 
 class goodjob_old : public Component {
 protected:
@@ -44,9 +44,9 @@ private:
         start(fireworks());
         co_await balloons_->MoveBalloonTop();
         // The hand comes the first time, and from then on until a balloon has been popped.
-        if (Storage::getInt(HasSeenHandKey) == 0 || Storage::getInt(HasPoppedKey) == 0)
+        if (Storage::getInt(keys::BalloonHandSeen) == 0 || Storage::getInt(HasPoppedKey) == 0)
             hand_.tap(balloons_->node().need("Balloon_1"));
-        Storage::set(HasSeenHandKey, 1);
+        Storage::set(keys::BalloonHandSeen, 1);
         if (GamePlayCloseHandling* frame = GamePlayCloseHandling::existing()) frame->showNext(NextComes);
     }
 

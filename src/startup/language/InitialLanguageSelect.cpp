@@ -6,7 +6,7 @@
 #include "content/sound/AudioManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
-#include "stage/device/Storage.h"
+#include "data/Keys.h"
 #include "stage/scene/Template.h"
 #include "startup/language/LanguageChoice.h"
 #include "startup/language/Languages.h"
@@ -19,7 +19,7 @@ constexpr float ContinueBlock = 0.5f, ContinueDelay = 0.5f;
 class InitialLanguageSelect : public Component {
 protected:
     void created() override {
-        Storage::set("LanguageDetectionCompleted", 1); // the list does not ask the same again
+        Storage::set(keys::LanguageListSeen, 1); // the list does not ask the same again
         const std::string own = deviceLanguage();
         write(*headingEnglish_, textIn("EN", "txt_Select_Language"), "EN");
         write(*headingLocalized_, "(" + textIn(own, "txt_Select_Language") + ")", own);

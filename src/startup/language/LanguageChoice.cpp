@@ -6,7 +6,7 @@
 #include "content/packs/InternetConnectionController.h"
 #include "content/packs/Voice.h"
 #include "core/navigation/Notices.h"
-#include "stage/device/Storage.h"
+#include "data/Keys.h"
 #include "startup/language/Languages.h"
 
 namespace abacoro::startup {
@@ -20,7 +20,7 @@ void LanguageChoice::choose(const std::string& code, bool isFirstLaunchDetection
     before_ = currentLanguage();
     stop("offerLater"); // a newer choice overrules what waited to be offered
     Voice::ForgetReadyLanguage();
-    Storage::set("FirstLaunchDownloadingBundle", isFirstLaunchDetection ? code : "");
+    Voice::noteFirstLaunchLanguage(isFirstLaunchDetection ? code : "");
     if (code == before_ || Voice::isThere(code))
         tell(Happening::ChosenAtHand);
     else if (!InternetConnectionController::IsInternetAvailable())
@@ -77,7 +77,7 @@ void LanguageChoice::speak() {
     Voice::speak(chosen_);
     // A new language begins with Western digits, and the home screen points out its own once.
     if (chosen_ != before_ && ArabicLanguageController::IsNumberLocalized()) {
-        Storage::set("NumberLocalizeHelpDisplayed", 0);
+        Storage::set(keys::DigitsOffered, 0);
         useOwnDigits(false);
     }
     spoken.raise();

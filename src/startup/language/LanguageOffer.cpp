@@ -4,7 +4,7 @@
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/LocalizationExtention.h"
 #include "content/packs/Voice.h"
-#include "stage/device/Storage.h"
+#include "data/Keys.h"
 #include "stage/scene/Template.h"
 #include "startup/language/LanguageChoice.h"
 #include "startup/language/Languages.h"
@@ -34,7 +34,7 @@ struct Occasion {
 constexpr Occasion Occasions[]{
     {"PreferedLangugaeDownloadedPopup", readyLanguage, "txt_langdownloaded", true, false, Voice::ForgetReadyLanguage},
     {"SelectpreferredLanguage", deviceLanguage, "txtSelectLanguageInfo", false, false,
-     [] { Storage::set("SelectLanguagePopupShown", 1); }},
+     [] { Storage::set(keys::LanguageOfferSeen, 1); }},
     {"ChangeLanguageFromSetting", countryLanguage, "txt_Select_Language", false, true},
 };
 

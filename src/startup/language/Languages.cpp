@@ -10,7 +10,6 @@
 #include "data/ConstantData.h"
 #include "data/ShopController.h"
 #include "stage/base/Reading.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 
@@ -41,8 +40,7 @@ std::vector<const Locale*> suggestedLanguages() {
 }
 
 void useOwnDigits(bool on) {
-    ConstantData::isGameplayLocalize = on;
-    Storage::set("isGameplayLocalize", on ? "True" : "False");
+    ConstantData::localizeGameplay(on);
     LocaleManager::GameplayLocalization.raise();
 }
 

@@ -10,7 +10,7 @@
 #include "core/navigation/HomeCues.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "data/ConstantData.h"
-#include "stage/device/Storage.h"
+#include "data/Keys.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
 #include "stage/widgets/Layout.h"
@@ -19,15 +19,14 @@
 namespace abacoro::startup {
 namespace {
 
-constexpr const char* HelpDisplayed = "NumberLocalizeHelpDisplayed";
 constexpr Vec2 LightMargin{24, 20};
 constexpr float ArrowGap = 46, BoardMargin = 36, TickSeconds = 0.3f;
 
 class NumberType : public Component {
 protected:
     void created() override {
-        if (Storage::getInt(HelpDisplayed) == 0) homeButton_ = HomeCues::button("Number_change");
-        Storage::set(HelpDisplayed, 1);
+        if (Storage::getInt(keys::DigitsOffered) == 0) homeButton_ = HomeCues::button("Number_change");
+        Storage::set(keys::DigitsOffered, 1);
         mask_->setActive(bool(homeButton_));
         arrow_->setActive(bool(homeButton_));
         background_->node().setOpacity(homeButton_ ? 0 : background_->node().opacity());
