@@ -19,30 +19,6 @@ const Registered<ScenePart> part{manager<GameDataManager>(ScenePlace::PlayerData
 constexpr std::size_t MostRowsOfAGroup = 40;
 constexpr int LastSimpleSystem = 23; // up to this level of its interfaces the system lacks videos and the review sheet
 
-// Set on the first start: these games count as opened, so that the hub does not call every one of them new.
-constexpr const char* OpenedModes[] = {"isVenderMachineOpen",
-                                       "isCrossMathOpen",
-                                       "isFishingModeOpen",
-                                       "isDolphinUpdatedopen",
-                                       "isBilingModeOpened",
-                                       "isFunSnowModeOpen",
-                                       "isFunSnowModeOpenUpdate",
-                                       "isCarModeopen",
-                                       "isDualPlayerOpen",
-                                       "isAddItUpModeOpen",
-                                       "isSudokuModeOpen",
-                                       "isAddSubUFOModeOpen",
-                                       "isWordProblemAdditionModeOpen",
-                                       "isCarryForwardAdditionModeOpen",
-                                       "isSubtractionUsingBorrowModeOpen",
-                                       "isAdditionPyramidModeOpen",
-                                       "isBalanceEquationModeOpen",
-                                       "isCompareAdditionModeOpen",
-                                       "isWordProblemsSubtractionModeOpen",
-                                       "isPuzzleModeOpen",
-                                       "isAddOpen",
-                                       "isSubOpen"};
-
 pugi::xml_node section(const char* name) {
     return GameDataManager::StudentData ? GameDataManager::StudentData->document_element().child(name)
                                         : pugi::xml_node();
@@ -275,7 +251,9 @@ void GameDataManager::UpdateNewTagPrefrenceForNewUser() {
     Storage::set(keys::OldVoicesDone, "1");
     Storage::set(keys::EventScreens, 10);
     Storage::set(keys::StickersSeen, 1);
-    for (const char* mode : OpenedModes) Storage::set(mode, 1);
+    for (const char* game : {"isVenderMachineOpen", keys::CrossMathSeen, keys::FishingSeen, keys::OldSnowSeen})
+        Storage::set(game, 1);
+    for (const FirstStart& part : Registered<FirstStart>::all()) part.store();
 }
 
 } // namespace abacoro

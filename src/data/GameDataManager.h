@@ -15,6 +15,11 @@
 
 namespace abacoro {
 
+// What else a new family's device begins with. It is registered by whoever knows.
+struct FirstStart {
+    void (*store)();
+};
+
 enum class NameFault { None, Empty, TooLong, NotAllowed, Taken };
 
 class GameDataManager : public Singleton<GameDataManager> {

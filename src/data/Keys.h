@@ -36,6 +36,21 @@ constexpr const char* StorePageOpened = "RateUsDone";
 constexpr const char* ReviewOver = "IsReviewFlowCompleted";
 constexpr const char* OldKeysRemoved = "PastryPopUpdateMultiUser";
 
+// ---- 1 once a game, or the last news in it, has been opened; those of most games stand in ModeCatalogue.cpp alone
+constexpr const char* ShoppingSeen = "isBilingModeOpened";
+constexpr const char* RaceSeen = "isCarModeopen";
+constexpr const char* DolphinSeen = "isDolphinUpdatedopen";
+constexpr const char* FishingSeen = "isFishingModeOpen";
+constexpr const char* SnowSeen = "isFunSnowModeOpenUpdate";
+constexpr const char* OldSnowSeen = "isFunSnowModeOpen";
+constexpr const char* CrossMathSeen = "isCrossMathOpen";
+constexpr const char* TwoDigitSumsSeen = "isAddOpen";
+constexpr const char* TwoDigitDifferencesSeen = "isSubOpen";
+constexpr const char* MinusStoriesSeen = "isWordProblemsSubtractionModeOpen";
+constexpr const char* BorrowingSeen = "isSubtractionUsingBorrowModeOpen";
+constexpr const char* BalanceSeen = "isBalanceEquationModeOpen";
+constexpr const char* CompareSumsSeen = "isCompareAdditionModeOpen";
+
 // ---- numbers
 constexpr const char* StartScenes = "OnBoardingSpwnedCount";   // above 1: the app was here before
 constexpr const char* NewcomersHelp = "AppLaunchCountForHelp"; // above 1: it was shown

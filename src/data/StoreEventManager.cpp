@@ -4,9 +4,9 @@
 
 #include "base/App.h"
 #include "base/Lists.h"
+#include "data/Keys.h"
 #include "stage/device/Device.h"
 #include "stage/device/Links.h"
-#include "stage/device/Storage.h"
 
 namespace abacoro {
 namespace {
@@ -37,7 +37,7 @@ void StoreEventManager::onDeepLinkActivated(const std::string& url) {
     Device::note("reached by " + url);
     const std::string_view event = eventOf(url);
     if (!has(Events, event)) return;
-    if (has(OfShopping, event)) Storage::set("isBilingModeOpened", 0);
+    if (has(OfShopping, event)) Storage::set(keys::ShoppingSeen, 0);
     myEventName = event == "additup" ? "additupmode" : event;
 }
 

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "base/Registry.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
+#include "data/Keys.h"
 
 namespace abacoro {
 namespace {
@@ -59,7 +61,7 @@ constexpr ModeButton Buttons[] = {
      .choice = RangePopup,
      .delay = 0.5f,
      .pack = "mode_compareaddition",
-     .badgeKey = "isCompareAdditionModeOpen",
+     .badgeKey = keys::CompareSumsSeen,
      .hidesLeaf = true,
      .isExtra = true},
     {.field = "DoubleDigitAdd",
@@ -69,7 +71,7 @@ constexpr ModeButton Buttons[] = {
      .opening = AfterChoice,
      .choice = LevelPopup,
      .delay = 0.5f,
-     .badgeKey = "isAddOpen",
+     .badgeKey = keys::TwoDigitSumsSeen,
      .clearsBadge = false},
     {.field = "CarryForwardAdditionMode",
      .group = AdditionModes,
@@ -110,7 +112,7 @@ constexpr ModeButton Buttons[] = {
      .opening = FromPack,
      .subtracts = true,
      .pack = "mode_wordproblem",
-     .badgeKey = "isWordProblemsSubtractionModeOpen",
+     .badgeKey = keys::MinusStoriesSeen,
      .hidesLeaf = true},
     {.field = "DoubleDigitSub",
      .group = SubstractionModes,
@@ -120,7 +122,7 @@ constexpr ModeButton Buttons[] = {
      .choice = LevelPopup,
      .delay = 0.5f,
      .subtracts = true,
-     .badgeKey = "isSubOpen",
+     .badgeKey = keys::TwoDigitDifferencesSeen,
      .clearsBadge = false},
     {.field = "SubtractionUsingBorrowMode",
      .group = SubstractionModes,
@@ -128,7 +130,7 @@ constexpr ModeButton Buttons[] = {
      .screen = "SubtractionUsingBorrowMode_GamePlay",
      .opening = FromPack,
      .pack = "mode_wordproblem",
-     .badgeKey = "isSubtractionUsingBorrowModeOpen",
+     .badgeKey = keys::BorrowingSeen,
      .hidesLeaf = true},
     {.field = "SubExamMode",
      .group = SubstractionModes,
@@ -143,7 +145,7 @@ constexpr ModeButton Buttons[] = {
      .screen = "FishingMode_GamePlay",
      .opening = Slow,
      .pack = "mode_fishing",
-     .alertKey = "isDolphinUpdatedopen",
+     .alertKey = keys::DolphinSeen,
      .hidesLeaf = true,
      .needsPackToBeListed = true},
     {.field = "FunCarMode",
@@ -152,7 +154,7 @@ constexpr ModeButton Buttons[] = {
      .screen = "CarMode_GamePlay",
      .opening = Slow,
      .pack = "mode_carmode",
-     .alertKey = "isCarModeopen",
+     .alertKey = keys::RaceSeen,
      .music = false,
      .hubMusic = false,
      .hidesLeaf = true},
@@ -161,7 +163,7 @@ constexpr ModeButton Buttons[] = {
      .visibleKey = "isVendingMachineModeVisible",
      .screen = "VendingMachine_GamePlay",
      .opening = Slow,
-     .alertKey = "isBilingModeOpened",
+     .alertKey = keys::ShoppingSeen,
      .hidesLeaf = true},
     {.field = "FunSnowMode",
      .group = FunMode,
@@ -169,7 +171,7 @@ constexpr ModeButton Buttons[] = {
      .screen = "FunSnowMode_GamePlay",
      .opening = Slow,
      .pack = "mode_funsnow",
-     .badgeKey = "isFunSnowModeOpenUpdate",
+     .badgeKey = keys::SnowSeen,
      .clearsBadge = false,
      .hidesLeaf = true},
     {.field = "AddSubUFOMode",
@@ -196,7 +198,7 @@ constexpr ModeButton Buttons[] = {
      .screen = "BalanceEquationMode_GamePlay",
      .opening = FromPack,
      .pack = "mode_wordproblem",
-     .badgeKey = "isBalanceEquationModeOpen",
+     .badgeKey = keys::BalanceSeen,
      .hidesLeaf = true},
     {.field = "AddItUpMode",
      .group = FunMode,
@@ -224,6 +226,13 @@ constexpr ModeButton Buttons[] = {
      .event = "dualplayermode",
      .hidesLeaf = true},
 };
+
+// To a new family no game is news.
+const Registered<FirstStart> nothingIsNew{{[] {
+    for (const ModeButton& mode : Buttons)
+        for (const std::string_view key : {mode.badgeKey, mode.alertKey})
+            if (!key.empty()) Storage::set(key, 1);
+}}};
 
 } // namespace
 

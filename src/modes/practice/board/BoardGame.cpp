@@ -6,8 +6,8 @@
 #include "core/game/PieceGame.h"
 #include "data/CertificatesManager.h"
 #include "data/ConstantData.h"
+#include "data/Keys.h"
 #include "modes/practice/board/Easel.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::practice {
@@ -39,8 +39,8 @@ constexpr Twin Plain{.screenName = "PracticeGamePlayMode",
                      .nextAfter = 1.2f};
 constexpr Twin TwoDigits{.screenName = "DoubleDigitGamePlayMode",
                          .hasTwoDigits = true,
-                         .adding = {"txt_2Digit+", 9, "DoubleDigitAdd", "isAddOpen"},
-                         .subtracting = {"txt_2Digit-", 10, "DoubleDigitSub", "isSubOpen"},
+                         .adding = {"txt_2Digit+", 9, "DoubleDigitAdd", keys::TwoDigitSumsSeen},
+                         .subtracting = {"txt_2Digit-", 10, "DoubleDigitSub", keys::TwoDigitDifferencesSeen},
                          .popStep = 0.1f,
                          .handAfter = 10,
                          .nextAfter = 0.7f};

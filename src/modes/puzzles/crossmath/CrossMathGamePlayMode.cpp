@@ -8,17 +8,16 @@
 #include "content/packs/Voice.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/Game.h"
+#include "data/Keys.h"
 #include "modes/puzzles/crossmath/Option.h"
 #include "modes/puzzles/crossmath/Wagon.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::puzzles::crossmath {
 namespace {
 
 // These belong to the device, not to a child.
-const std::string OpenedKey = "isCrossMathOpen", SmallPuzzlesKey = "crossMathEasy",
-                  HelpedKey = "CrossMathHintHelpCompleteStatus";
+const std::string SmallPuzzlesKey = "crossMathEasy", HelpedKey = "CrossMathHintHelpCompleteStatus";
 constexpr int SmallPuzzles = 3;
 
 constexpr Vec2 TovikStandsAt{160, 34};
@@ -65,7 +64,7 @@ const Registered<GameMode> registered{{.screenName = "CrossMath_Mode"}};
 // ---- a puzzle
 
 void CrossMathGamePlayMode::activated() {
-    Storage::set(OpenedKey, 1);
+    Storage::set(keys::CrossMathSeen, 1);
     countRewardsAnew();
     tovik().lendTo(node().need("Floor"), TovikStandsAt);
 }

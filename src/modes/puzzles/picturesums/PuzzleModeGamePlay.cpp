@@ -99,7 +99,6 @@ void PuzzleModeGamePlay::activated() {
 }
 
 void PuzzleModeGamePlay::started() {
-    Storage::set("isPuzzleModeOpen", 1);
     answersLed_ = visitsHelped() == 0 ? 2 : visitsHelped() < HelpedVisits ? 1 : 0;
     start(newPuzzle(FirstEntry));
 }

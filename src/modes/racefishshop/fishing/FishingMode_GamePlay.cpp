@@ -7,8 +7,8 @@
 #include "core/game/ParticleSpawner.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
+#include "data/Keys.h"
 #include "stage/base/Probe.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::racefishshop::fishing {
@@ -55,8 +55,8 @@ const Probe probe{"catch", &tapFish};
 
 void FishingMode_GamePlay::activated() {
     CanvasAutoScalar::Instance().ResetToDefaultPosition(*this);
-    Storage::set("isFishingModeOpen", 1);
-    Storage::set("isDolphinUpdatedopen", 1);
+    Storage::set(keys::FishingSeen, 1);
+    Storage::set(keys::DolphinSeen, 1);
 }
 
 void FishingMode_GamePlay::started() {

@@ -8,11 +8,11 @@
 #include "core/navigation/StackManager.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "data/ConstantData.h"
+#include "data/Keys.h"
 #include "modes/racefishshop/StagedSums.h"
 #include "modes/racefishshop/race/CarModeContent.h"
 #include "modes/racefishshop/race/CarModeUIHandler.h"
 #include "modes/racefishshop/race/PlayerSelectionHandler.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::racefishshop::race {
@@ -69,7 +69,7 @@ const Registered<BackKeyRow> back{{.place = 7, .act = leaveGarages}};
 
 void CarMode_Gameplay::created() {
     Game::created();
-    Storage::set("isCarModeopen", 1);
+    Storage::set(keys::RaceSeen, 1);
     BgmusicChange::Instance().StopMainMenuMusic();
     garages_->startPressed.subscribe(*this, [this] { InputController::DisableInput(*this); });
     garages_->OnGameStart.subscribe(*this, [this](CharacterType own) { start(race(own)); });

@@ -10,9 +10,9 @@
 #include "data/CertificatesManager.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
+#include "data/Keys.h"
 #include "modes/racefishshop/shopping/BilllingModeConveyerControl.h"
 #include "modes/racefishshop/shopping/VendingMachine.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::racefishshop::shopping {
@@ -95,7 +95,7 @@ const Registered<GameMode> registered{{.screenName = ScreenName}};
 
 void VendingMachine_GamePlay::activated() {
     PieceGame::activated();
-    Storage::set("isBilingModeOpened", 1);
+    Storage::set(keys::ShoppingSeen, 1);
 }
 
 void VendingMachine_GamePlay::started() {

@@ -1,8 +1,8 @@
 // The screen of the snowy hill: the frame of every game, around the content of the game's pack. It has no rounds that
 // end, so it never shows Next, and no reward comes.
 #include "core/game/Game.h"
+#include "data/Keys.h"
 #include "modes/tracksnow/snow/FunSnowMode_MainContent.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::tracksnow::snow {
@@ -22,8 +22,8 @@ public:
 protected:
     void created() override {
         Game::created();
-        Storage::set("isFunSnowModeOpen", 1);
-        Storage::set("isFunSnowModeOpenUpdate", 1);
+        Storage::set(keys::OldSnowSeen, 1);
+        Storage::set(keys::SnowSeen, 1);
         content_ = spawn("Templates/Snow/MainContent_FunSnowMode", node());
         if (!content_) return;
         content_->setName("MainContent");
