@@ -3,7 +3,6 @@
 #include "base/InputController.h"
 #include "content/sound/AudioManager.h"
 #include "core/game/Game.h"
-#include "core/game/ScreenManager.h"
 #include "core/navigation/StackManager.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "stage/scene/Template.h"
@@ -37,7 +36,6 @@ constexpr float HandSeconds = 1.5f, HandBeyondTarget = 3 * WorldUnit;
 constexpr Vec2 NextRests{-75, 75};
 constexpr float NextWaitsAt = -140, NextLeavesIn = 0.2f;
 constexpr float LeavingSeconds = 2;
-constexpr float Resting = 0.4f, FadeSeconds = 0.3f, RestsAfter = 0.6f;
 constexpr float ComesIn = 0.8f, GoesIn = 0.4f; // any faster, and they flash under a finger that taps again and again
 constexpr float TargetComesIn = 0.15f;         // it is too small to flash, and shows even a hasty finger the way
 
@@ -55,18 +53,8 @@ void GamePlayCloseHandling::started() {
     slidermenu->grabbed.subscribe(*this, [this] { OnDragBegin(); });
     slidermenu->changed.subscribe(*this, [this](float value) { OnCloseSlider(value); });
     world().input.alwaysHears = slidermenu->node();
-    InputController::OnGateChanged.subscribe(*this, [this](bool) {
-        showRest();
-        if (!leadsHomeLater) return;
-        OnCloseSlider(slidermenu->value());
-        reset();
-    });
-    showRest();
     slidermenu->released.subscribe(*this, [this] { OnDRagingEnd(); });
-    world().paused.subscribe(*this, [this](bool) {
-        leadsHomeLater = false;
-        reset();
-    });
+    world().paused.subscribe(*this, [this](bool) { reset(); });
     NextButton->clicked.subscribe(*this, [this] {
         NextButton->interactable = false;
         nextScreenShow();
@@ -86,24 +74,9 @@ void GamePlayCloseHandling::showSlider(bool touched) {
             fadeTo(*one, 0, GoesIn).thenHide();
         }
     }
-    showRest();
 }
 
-// As long as it would lead home only later, it is pale until it is touched. It does not flicker with every short rest.
-float GamePlayCloseHandling::opacity() const {
-    return world().input.eventsOn || leavesAtOnce() || iSCloseUIActive() ? 1 : Resting;
-}
-
-void GamePlayCloseHandling::showRest() {
-    stopTweens(slidermenu->node(), "rest");
-    fadeTo(slidermenu->node(), opacity(), FadeSeconds).delay(opacity() == 1 ? 0 : RestsAfter).named("rest");
-}
-
-void GamePlayCloseHandling::showHomeSlider(bool shown) {
-    stopTweens(slidermenu->node(), "rest");
-    slidermenu->node().setOpacity(opacity());
-    slidermenu->node().setActive(shown);
-}
+void GamePlayCloseHandling::showHomeSlider(bool shown) { slidermenu->node().setActive(shown); }
 
 void GamePlayCloseHandling::hideHand() {
     stopTweens(*HandObj);
@@ -112,7 +85,6 @@ void GamePlayCloseHandling::hideHand() {
 }
 
 void GamePlayCloseHandling::reset() {
-    if (leadsHomeLater) return;
     hideHand();
     slidermenu->set(0);
     showSlider(false);
@@ -129,17 +101,11 @@ void GamePlayCloseHandling::OnPointerEnter() {
     moveXTo(*HandObj, HandObj->anchored().x + way, HandSeconds).loops(-1).named("HandAnim");
 }
 
-// Input rests for long stretches of a reward, but nobody has to see one to its end.
-bool GamePlayCloseHandling::leavesAtOnce() {
-    return InputController::canInput() || ScreenManager::Instance().checkPreiousScreen();
-}
-
 void GamePlayCloseHandling::OnDragBegin() { hideHand(); }
 
+// Also while the input gate is closed: nobody has to see a board being built, a party or a reward to its end.
 void GamePlayCloseHandling::OnCloseSlider(float value) {
-    const bool isDrawn = value == 1 && StackManager::isOnTop(node()); // a notice may have opened under the finger
-    leadsHomeLater = isDrawn && !leavesAtOnce();
-    if (!isDrawn || leadsHomeLater) return;
+    if (value != 1 || !StackManager::isOnTop(node())) return; // a notice may have opened under the finger
     StackManager::Instance().IsCloseUsingSlider = true;
     StackManager::Instance().OnBackButtonPressed(true);
     InputController::DisableInputForDelay(LeavingSeconds);

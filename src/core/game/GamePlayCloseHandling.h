@@ -48,15 +48,11 @@ protected:
     void deactivated() override { isDragObject = false; }
 
 private:
-    static bool leavesAtOnce();
-    float opacity() const; // of the slider
-    void showRest();
     void hideHand();
     void showSlider(bool touched);
     void reset();
 
     bool isClose = false;          // the slider stays where it is when the finger leaves it
-    bool leadsHomeLater = false;   // drawn to its end while the gate was closed, it stays there until that opens
     Ref<Node> SelectedPuzzlePiece; // a game's chosen piece would lie over the slider
     Child<Button> NextButton{this, "NextButton"};
     Child<Node> BlackBackground{this, "BlackBackGround"};
