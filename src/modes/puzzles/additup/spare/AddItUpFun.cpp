@@ -1,14 +1,34 @@
-#include "modes/puzzles/additup/AddItUpFun.h"
-
+// Nine balloons to pop in front of the honeycomb. What the child leaves pops by itself; then the celebration removes
+// itself, and the game goes on.
 #include "base/InputController.h"
 #include "content/sound/BgmusicChange.h"
+#include "core/game/GamePlayCloseHandling.h"
 #include "core/game/LionFigure_GamePlay.h"
+#include "core/game/Speech.h"
+#include "core/game/effects/BalloonPanel.h"
 #include "core/navigation/StackManager.h"
 #include "stage/base/Probe.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro::puzzles::additup {
 namespace {
+
+class AddItUpFun : public Component {
+protected:
+    void started() override;
+    void deactivated() override;
+
+private:
+    Routine StartAnimation();
+    void PopBalloon(int balloon);
+    void finishAfter(float patience);
+    Routine OnAutoNextButton(float patience);
+
+    int popped_ = 0;
+    bool fromAutoNext = false;
+    Speech speech_{*this};
+    Child<BalloonPanel> balloons_{this, "BalloonPanel"};
+};
 
 const ComponentType<AddItUpFun> type{"AddItUpFun"};
 const Probe overScreen{"additup-balloons", [](std::string_view) -> std::string {
@@ -19,8 +39,6 @@ const Probe overScreen{"additup-balloons", [](std::string_view) -> std::string {
 // Seconds, each from the step before.
 constexpr float BalloonsAfter = 1.5f, WaitsAfter = 3, Patience = 15, PopsApart = 0.1f, OverAfter = 4.5f;
 constexpr int PopsToFinale = 8; // nobody has to hunt for the last one
-
-} // namespace
 
 void AddItUpFun::started() {
     InputController::EnableInput();
@@ -62,8 +80,9 @@ Routine AddItUpFun::OnAutoNextButton(float patience) {
         co_await seconds(PopsApart);
     }
     co_await seconds(OverAfter);
-    over.raise();
     node().destroy();
+    if (GamePlayCloseHandling* frame = GamePlayCloseHandling::existing()) frame->nextScreenShow();
 }
 
+} // namespace
 } // namespace abacoro::puzzles::additup
