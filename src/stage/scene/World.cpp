@@ -169,6 +169,7 @@ void World::draw(Painter& painter, Node& top, Vec2 shift) {
     const Affine shifted{.x = shift.x, .y = shift.y};
     for (const Painted& painted : paintOrder(top)) {
         const Node& node = *painted.node;
+        if (node.components().empty()) continue;
         if (painted.clip) painter.clip(shifted.around(*painted.clip));
         for (const auto& component : node.components())
             if (component->active_ && component->startedDone_ && component->kind_->draws)
@@ -213,7 +214,7 @@ void World::gather(Node& node, Painted parent, std::size_t group) {
     }
     Painted painted{&node, parent.opacity * node.opacity() * node.pose().opacity, parent.clip,
                     parent.touchable && node.catchesTouches};
-    if (!node.components().empty()) groups_[group].nodes.push_back(painted);
+    groups_[group].nodes.push_back(painted);
     if (node.clips) {
         const Rect own = node.canvasRect();
         painted.clip = &clips_.emplace_back(painted.clip ? painted.clip->common(own) : own);

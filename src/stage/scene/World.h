@@ -82,7 +82,7 @@ public:
     // A source of its own, for an order that lasts over many screens.
     std::mt19937 stream(std::string_view name, unsigned turn = 0) const;
 
-    // What is painted, back to front: used for drawing, touches and the robot.
+    // All that is switched on, back to front: used for drawing, touches and the robot.
     struct Painted {
         Node* node;
         float opacity;

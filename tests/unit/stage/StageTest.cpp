@@ -274,7 +274,7 @@ TEST_F(StageTest, OrdersCountWithinWhatTheySitIn) {
     add(root, "toast", Layer::UI, 9000);
     std::string painted;
     for (const auto& one : world().paintOrder()) painted += one.node->name() + " ";
-    EXPECT_EQ(painted, "game figure glow popup badge toast ");
+    EXPECT_EQ(painted, "Canvas Test game figure glow popup badge toast ");
 }
 
 TEST_F(StageTest, GesturesArriveInOneOrderEvenWhenTheGateCloses) {
