@@ -18,10 +18,6 @@ void EnglishToCurrentLocaleTextConvert::read(const Attributes& attributes) {
     requiredFontSize = attributes.number("tamil");
 }
 
-void EnglishToCurrentLocaleTextConvert::copied(const Component& original) {
-    largest_ = static_cast<const EnglishToCurrentLocaleTextConvert&>(original).largest_;
-}
-
 void EnglishToCurrentLocaleTextConvert::activated() {
     LocaleManager::OnLocaleChangedEvent.subscribe(*this, [this](const Locale&) { mainscreennumberchange(); });
     LocaleManager::GameplayLocalization.subscribe(*this, &EnglishToCurrentLocaleTextConvert::mainscreennumberchange);

@@ -14,7 +14,9 @@ public:
     float requiredFontSize = 0;
 
     void read(const Attributes& attributes) override;
-    void copied(const Component& original) override;
+    void copied(const Component& original) override {
+        *this = static_cast<const EnglishToCurrentLocaleTextConvert&>(original);
+    }
     void activated() override;
     void mainscreennumberchange();
 

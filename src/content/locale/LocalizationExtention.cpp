@@ -114,19 +114,6 @@ void LocaleText_Label::read(const Attributes& attributes) {
     isAboutUs = attributes.yes("digits");
 }
 
-void LocaleText_Label::copied(const Component& original) {
-    const auto& from = static_cast<const LocaleText_Label&>(original);
-    txtID = from.txtID;
-    defaultFont = from.defaultFont;
-    formation = from.formation;
-    englishText = from.englishText;
-    IsTovikFriendstext = from.IsTovikFriendstext;
-    isAboutUs = from.isAboutUs;
-    reading_ = from.reading_;
-    language_ = from.language_;
-    box_ = from.box_;
-}
-
 void LocaleText_Label::activated() {
     LocaleManager::OnLocaleChangedEvent.subscribe(*this, &LocaleText_Label::OnLocaleChanged);
     // What other code has written meanwhile stays until the language changes.

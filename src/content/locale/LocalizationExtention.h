@@ -43,7 +43,7 @@ public:
     bool isAboutUs = false;          // numbers have the digits that the child plays with
 
     void read(const Attributes& attributes) override;
-    void copied(const Component& original) override;
+    void copied(const Component& original) override { *this = static_cast<const LocaleText_Label&>(original); }
     void activated() override;
     void arrange() override;
 

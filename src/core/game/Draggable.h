@@ -53,7 +53,7 @@ private:
 class DropZone : public Component {
 public:
     void read(const Attributes& attributes) override;
-    void copied(const Component& original) override;
+    void copied(const Component& original) override { *this = static_cast<const DropZone&>(original); }
 
     // The piece, this target, and always false. Input rests for half a second before it comes.
     static inline Event<Node&, Node&, bool> OnResultSuccessfully;

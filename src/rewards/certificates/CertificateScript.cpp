@@ -34,10 +34,6 @@ CertificateScript* CertificateScript::make(int number, Node& parent) {
 
 void CertificateScript::read(const Attributes& attributes) { number_ = attributes.whole("number"); }
 
-void CertificateScript::copied(const Component& original) {
-    isForPaper = static_cast<const CertificateScript&>(original).isForPaper;
-}
-
 void CertificateScript::created() {
     largestName_ = name_->style.size;
     InputField->began.subscribe(*this, [this] { hand_->setActive(false); });

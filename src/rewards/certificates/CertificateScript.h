@@ -21,7 +21,7 @@ public:
     Child<Button> EditIcon{this, "InputField/EditIcon"};
 
     void read(const Attributes& attributes) override;
-    void copied(const Component& original) override;
+    void copied(const Component& original) override { *this = static_cast<const CertificateScript&>(original); }
 
 protected:
     void created() override;

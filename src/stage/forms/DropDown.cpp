@@ -21,6 +21,10 @@ void write(Text& text, const std::string& option) {
 }
 } // namespace
 
+void DropDown::copied(const Component& original) {
+    *this = static_cast<const DropDown&>(original);
+    list_ = blocker_ = nullptr;
+}
 void DropDown::created() { clicked.subscribe(*this, &DropDown::open); }
 void DropDown::deactivated() {
     Button::deactivated();

@@ -32,6 +32,7 @@ public:
     void open();
     void close();
 
+    void copied(const Component& original) override;
     void created() override;
     void deactivated() override;
     void frame() override;

@@ -38,7 +38,10 @@ void TextField::read(const Attributes& attributes) {
     limit_ = std::size_t(std::max(0, attributes.whole("limit")));
     wraps_ = attributes.yes("lines");
 }
-void TextField::copied(const Component& original) { letters_ = static_cast<const TextField&>(original).letters_; }
+void TextField::copied(const Component& original) {
+    Focusable::copied(original);
+    letters_ = static_cast<const TextField&>(original).letters_;
+}
 
 std::string TextField::text() const { return utf8(letters_); }
 

@@ -62,7 +62,11 @@ public:
     // Template attributes; called once, before anything else. Everything about the component's look is set here.
     virtual void read(const Attributes&) {}
     void keepSource(std::shared_ptr<const Attributes> source) { source_ = std::move(source); }
-    // This is a fresh copy of the original: take over what has changed since the template was read.
+    // This is a fresh copy of the original: take over what may have changed since the template was read. Every field,
+    // and each that is added later, comes along with
+    //     void copied(const Component& original) override { *this = static_cast<const Slider&>(original); }
+    // except that events have no listeners yet and Child members lead into the copy. A second line sets back what is
+    // only true of the original, such as the finger that holds it. A derived class with fields needs lines of its own.
     virtual void copied(const Component& /*original*/) {}
 
     // What the pointer does on this node, or on children that do not take the event themselves. A component that
@@ -104,6 +108,9 @@ public:
     // While `created` runs; it may start routines already, since it becomes active right after.
     bool isBeingCreated() const { return inCreated_; }
 
+protected:
+    Component& operator=(const Component&) { return *this; } // for `copied`: each keeps its own node and life
+
 private:
     friend class Node;
     friend class World;
@@ -139,6 +146,7 @@ class ChildBase {
 public:
     ChildBase(Component* owner, std::string_view path, Need need);
     ChildBase(const ChildBase&) = delete;
+    ChildBase& operator=(const ChildBase&) { return *this; } // Node::copy fills it anew
     virtual ~ChildBase() = default;
 
 protected:

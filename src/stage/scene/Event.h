@@ -29,6 +29,8 @@ template <class Step> bool guarded(const char* what, const Node& owner, const St
 
 template <class... Args> class Event {
 public:
+    Event& operator=(const Event&) { return *this; } // a component's copy has no listeners
+
     template <class Listener, class Base>
     requires std::derived_from<Listener, Base>
     void subscribe(Listener& listener, void (Base::*method)(Args...)) {

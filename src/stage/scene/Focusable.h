@@ -12,6 +12,7 @@ class Focusable : public Component {
 public:
     Ref<Node> up, down, left, right;
     bool searches = true;
+    void copied(const Component& original) override { *this = static_cast<const Focusable&>(original); }
     virtual bool canFocus() const { return isActive(); }
     // `within`: only among the nodes of that screen.
     Node* neighbour(std::string_view key, Node* within = nullptr) const;

@@ -22,9 +22,33 @@ namespace stage {
 // Painting layers, back to front.
 enum class Layer { Default, NewCC, UI, Loading };
 
-class Node final : public Object {
+// What code may change of a node. Copies take it over whole, so a field that is added here is in them, too.
+class NodeFields {
 public:
-    explicit Node(std::string name = {}) : name_(std::move(name)) {}
+    // Off: touches go through the subtree to what lies behind.
+    bool catchesTouches = true;
+    // Off: buttons of the subtree do not answer.
+    bool interactive = true;
+    bool clips = false;    // nothing of the subtree is painted or touched outside its rectangle
+    float touchMargin = 0; // the touch area reaches so much beyond the rectangle
+    // An order of its own counts only while the switch is on; else it is painted at its place in the tree. Inside
+    // something that lies further in front it counts from there, so that a popup's parts stay in front of the popup.
+    bool ownOrder = false;
+    Layer layer = Layer::Default;
+    int order = 0;
+
+    std::string origin; // the template it was made from, for messages
+
+protected:
+    std::string name_;
+    bool on_ = true;
+    Vec2 anchorMin_{0.5f, 0.5f}, anchorMax_{0.5f, 0.5f}, pivot_{0.5f, 0.5f}, anchored_, size_{100, 100}, scale_{1, 1};
+    float turn_ = 0, opacity_ = 1;
+};
+
+class Node final : public Object, public NodeFields {
+public:
+    explicit Node(std::string name = {}) { name_ = std::move(name); }
     ~Node() override;
 
     // ---- name and place in the tree
@@ -130,24 +154,10 @@ public:
     // The rectangle around it on the canvas.
     Rect canvasRect() const;
 
-    // ---- looks and touches of the whole subtree
+    // ---- of the whole subtree
     float opacity() const { return opacity_; }
     void setOpacity(float opacity) { opacity_ = opacity; }
     float shownOpacity() const; // times that of all parents
-    // Off: touches go through the subtree to what lies behind.
-    bool catchesTouches = true;
-    // Off: buttons of the subtree do not answer.
-    bool interactive = true;
-    bool clips = false;    // nothing of the subtree is painted or touched outside its rectangle
-    float touchMargin = 0; // the touch area reaches so much beyond the rectangle
-    // An order of its own counts only while the switch is on; else it is painted at its place in the tree. Inside
-    // something that lies further in front it counts from there, so that a popup's parts stay in front of the popup.
-    bool ownOrder = false;
-    Layer layer = Layer::Default;
-    int order = 0;
-
-    // The template it was made from, for messages.
-    std::string origin;
 
 private:
     friend class World;
@@ -166,19 +176,15 @@ private:
     void placeChanged();
     Affine toParent(const Pose& pose, const Swing& swing) const;
     Vec2 anchorPoint() const; // of the anchors, from the parent's pivot
-    using Twins = std::vector<std::pair<const Node*, Node*>>;
+    struct Twins;
     void copyInto(Node& target, Twins& twins) const;
-    void relinkChildren(const Node& original, const Twins& twins);
 
-    std::string name_;
     Node* parent_ = nullptr;
     std::vector<std::unique_ptr<Node>> children_;
     std::vector<std::unique_ptr<Component>> components_;
-    Vec2 anchorMin_{0.5f, 0.5f}, anchorMax_{0.5f, 0.5f}, pivot_{0.5f, 0.5f}, anchored_, size_{100, 100}, scale_{1, 1};
-    float turn_ = 0, opacity_ = 1;
     Pose pose_;
     Swing swing_;
-    bool on_ = true, shown_ = false, ending_ = false;
+    bool shown_ = false, ending_ = false;
     mutable bool placeKnown_ = false;
     mutable Affine toCanvas_;
 };

@@ -62,6 +62,14 @@ void SoundLevel::advance(float seconds) {
 
 SoundOutput::SoundOutput(Sounds& sounds) : sounds_(sounds) { sounds_.outputs_.push_back(this); }
 
+SoundOutput& SoundOutput::operator=(const SoundOutput& other) {
+    clip = other.clip;
+    loop = other.loop;
+    follows = other.follows;
+    setVolume(other.volume());
+    return *this;
+}
+
 SoundOutput::~SoundOutput() {
     stop();
     std::erase(sounds_.outputs_, this);

@@ -61,6 +61,7 @@ class SoundOutput {
 public:
     explicit SoundOutput(Sounds& sounds);
     SoundOutput(const SoundOutput&) = delete;
+    SoundOutput& operator=(const SoundOutput& other); // would play the same, but does not sound because the other does
     ~SoundOutput();
 
     // A missing clip is silent and gives 0. A delay belongs to the output: stop() ends it, too.

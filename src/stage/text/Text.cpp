@@ -64,13 +64,6 @@ void Text::read(const Attributes& attributes) {
     if (attributes.has("id") && label) label(*this, attributes);
 }
 
-void Text::copied(const Component& original) {
-    const auto& from = static_cast<const Text&>(original);
-    style = from.style;
-    block_.setText(from.text(), from.block_.isInLines());
-    plain_ = from.plain_;
-}
-
 void Text::setText(std::string text) {
     if (text == expected_ && !text.empty())
         setText(text, expectedPlain_);

@@ -42,7 +42,7 @@ public:
     static inline constinit Label label = nullptr;
 
     void read(const Attributes& attributes) override;
-    void copied(const Component& original) override;
+    void copied(const Component& original) override { *this = static_cast<const Text&>(original); }
     void draw(Painter& painter, const Affine& place, Color tint) override;
 
 private:

@@ -70,6 +70,13 @@ void logMissing(char32_t letter) {
 
 } // namespace
 
+TextBlock& TextBlock::operator=(const TextBlock& other) {
+    setText(other.text_, other.inLines_);
+    setStyle(other.style_);
+    setBox(other.box_);
+    return *this;
+}
+
 void TextBlock::setText(std::string text, bool inLines) {
     if (text == text_ && inLines == inLines_) return;
     text_ = std::move(text);

@@ -45,8 +45,8 @@ struct TextStyle {
 class TextBlock {
 public:
     TextBlock() = default;
-    TextBlock(const TextBlock&) = delete; // its lines point to its words
-    TextBlock& operator=(const TextBlock&) = delete;
+    TextBlock(const TextBlock&) = delete;
+    TextBlock& operator=(const TextBlock& other); // lays the same text out anew, since lines point to their words
 
     const std::string& text() const { return text_; }
     const TextStyle& style() const { return style_; }

@@ -21,7 +21,6 @@ constexpr float SinkDepth = 4, SinkScale = 0.95f, SinkMargin = 10, RiseSeconds =
 // ---- buttons
 
 void Button::read(const Attributes& attributes) { interactable = attributes.yes("interactable", true); }
-void Button::copied(const Component& original) { interactable = static_cast<const Button&>(original).interactable; }
 
 bool Button::answers() const {
     if (!isActive() || !interactable) return false;
@@ -54,10 +53,6 @@ void Toggle::read(const Attributes& attributes) {
     Button::read(attributes);
     on_ = attributes.yes("value");
     group_ = attributes.text("group");
-}
-void Toggle::copied(const Component& original) {
-    Button::copied(original);
-    on_ = static_cast<const Toggle&>(original).on_;
 }
 void Toggle::created() {
     clicked.subscribe(*this, [this] {

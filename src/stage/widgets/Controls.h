@@ -18,7 +18,7 @@ public:
     bool canFocus() const override { return answers(); }
 
     void read(const Attributes& attributes) override;
-    void copied(const Component& original) override;
+    void copied(const Component& original) override { *this = static_cast<const Button&>(original); }
     void onEnter(const Pointer&) override;
     void onExit(const Pointer&) override { rise(); }
     void onClick(const Pointer&) override { press(); }
@@ -40,7 +40,7 @@ public:
     void set(bool on);
 
     void read(const Attributes& attributes) override;
-    void copied(const Component& original) override;
+    void copied(const Component& original) override { *this = static_cast<const Toggle&>(original); }
     void created() override;
     void activated() override { show(); }
 
@@ -60,6 +60,7 @@ public:
     void set(float value);
 
     void read(const Attributes& attributes) override;
+    void copied(const Component& original) override { *this = static_cast<const Slider&>(original); }
     void created() override { place(); }
     void onDown(const Pointer& pointer) override;
     void onBeginDrag(const Pointer& pointer) override;

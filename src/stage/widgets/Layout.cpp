@@ -38,17 +38,6 @@ void Arrangement::read(const Attributes& attributes) {
     fitsHeight = fits == "y" || fits == "both";
     if (!fits.empty() && !fitsWidth && !fitsHeight) attributes.complain("fit is x, y or both");
 }
-void Arrangement::copied(const Component& original) {
-    const auto& from = static_cast<const Arrangement&>(original);
-    columns = from.columns;
-    gap = from.gap;
-    cell = from.cell;
-    align = from.align;
-    reversed = from.reversed;
-    inset = from.inset;
-    fitsWidth = from.fitsWidth;
-    fitsHeight = from.fitsHeight;
-}
 
 Vec2 Arrangement::sizeOf(const Node& child) const {
     const Vec2 size = child.size() * child.scale();
@@ -118,11 +107,15 @@ void ScrollView::read(const Attributes& attributes) {
     horizontal = attributes.yes("horizontal");
     vertical = attributes.yes("vertical", !horizontal);
 }
+void ScrollView::copied(const Component& original) {
+    *this = static_cast<const ScrollView&>(original);
+    held_ = false;
+}
 void ScrollView::created() {
     node().clips = true;
     content_->setAnchors({0, 1}, {0, 1});
     content_->setPivot({0, 1});
-    content_->setAnchored({0, 0});
+    content_->setAnchored(offset_);
 }
 
 Vec2 ScrollView::room() const {

@@ -23,7 +23,7 @@ public:
     bool fitsWidth = false, fitsHeight = false;
 
     void read(const Attributes& attributes) override;
-    void copied(const Component& original) override;
+    void copied(const Component& original) override { *this = static_cast<const Arrangement&>(original); }
     // Runs by itself before drawing; whoever needs the places sooner calls it.
     void arrange() override;
 
@@ -53,6 +53,7 @@ public:
     Vec2 shownPart() const;            // of the content's width and height, up to 1
 
     void read(const Attributes& attributes) override;
+    void copied(const Component& original) override;
     void created() override;
     void frame() override;
     void onDown(const Pointer&) override { speed_ = {}; }

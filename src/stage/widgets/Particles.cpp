@@ -97,12 +97,6 @@ void Particles::read(const Attributes& attributes) {
     glow_ = attributes.yes("glow");
 }
 
-void Particles::copied(const Component& original) {
-    const auto& from = static_cast<const Particles&>(original);
-    tint = from.tint;
-    enlarged = from.enlarged;
-}
-
 void Particles::restart() {
     seed_ = world().decoration();
     time_ = 0;

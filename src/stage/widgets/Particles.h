@@ -45,7 +45,7 @@ public:
     float enlarged = 1;
 
     void read(const Attributes& attributes) override;
-    void copied(const Component& original) override;
+    void copied(const Component& original) override { *this = static_cast<const Particles&>(original); }
     void activated() override { restart(); }
     void deactivated() override { textures_.clear(); }
     void animate(float seconds) override;

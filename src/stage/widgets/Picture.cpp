@@ -32,18 +32,6 @@ void Picture::read(const Attributes& attributes) {
     if (!around.attribute("size") && !around.attribute("stretch") && !image_.empty()) takeImageSize();
 }
 
-void Picture::copied(const Component& original) {
-    const auto& from = static_cast<const Picture&>(original);
-    image_ = from.image_;
-    isMissing_ = from.isMissing_;
-    tint = from.tint;
-    fit = from.fit;
-    slice = from.slice;
-    fill = from.fill;
-    offset = from.offset;
-    isGrey_ = from.isGrey_;
-}
-
 void Picture::setImage(std::string_view path) {
     if (image_ == path) return;
     image_ = path;

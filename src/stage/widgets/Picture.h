@@ -31,7 +31,7 @@ public:
     void setGrey(bool on);
 
     void read(const Attributes& attributes) override;
-    void copied(const Component& original) override;
+    void copied(const Component& original) override { *this = static_cast<const Picture&>(original); }
     void deactivated() override { texture_.reset(); }
     void draw(Painter& painter, const Affine& place, Color color) override;
 

@@ -12,8 +12,6 @@ Bitmap& PixelPicture::change() {
     return bitmap_;
 }
 
-void PixelPicture::copied(const Component& original) { bitmap_ = static_cast<const PixelPicture&>(original).bitmap_; }
-
 void PixelPicture::draw(Painter& painter, const Affine& place, Color tint) {
     if (painter.sight(place.around(node().rect())) != Painter::Sight::Seen) return texture_.reset();
     if (!texture_) texture_ = painter.pixels(bitmap_.width(), bitmap_.height(), bitmap_.bytes());

@@ -15,7 +15,7 @@ public:
     // To paint on or to replace, within this frame. However often it is asked for, the screen gets it once.
     Bitmap& change();
 
-    void copied(const Component& original) override;
+    void copied(const Component& original) override { *this = static_cast<const PixelPicture&>(original); }
     void deactivated() override { texture_.reset(); }
     void draw(Painter& painter, const Affine& place, Color tint) override;
 

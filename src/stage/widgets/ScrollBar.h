@@ -14,6 +14,7 @@ public:
     bool interactable = true;
 
     void read(const Attributes& attributes) override;
+    void copied(const Component& original) override { *this = static_cast<const ScrollBar&>(original); }
     void created() override;
     void arrange() override;
     void onDown(const Pointer& pointer) override;

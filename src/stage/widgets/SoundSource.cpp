@@ -15,14 +15,6 @@ void SoundSource::read(const Attributes& attributes) {
     playsAtOnce_ = attributes.yes("plays", true);
 }
 
-void SoundSource::copied(const Component& original) {
-    const auto& other = static_cast<const SoundSource&>(original);
-    output.clip = other.output.clip;
-    output.loop = other.output.loop;
-    output.setVolume(other.output.volume());
-    output.follows = other.output.follows;
-}
-
 void SoundSource::activated() {
     if (playsAtOnce_) output.play();
 }

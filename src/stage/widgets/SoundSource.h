@@ -24,7 +24,7 @@ public:
     void stop() { output.stop(); }
 
     void read(const Attributes& attributes) override;
-    void copied(const Component& original) override;
+    void copied(const Component& original) override { *this = static_cast<const SoundSource&>(original); }
     void activated() override;
     void deactivated() override;
 
