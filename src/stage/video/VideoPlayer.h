@@ -36,6 +36,7 @@ public:
     float volume = 1;
     Event<> finished; // it holds its last picture
 
+    void copied(const Component& original) override { volume = static_cast<const VideoPlayer&>(original).volume; }
     void frame() override;
     void deactivated() override { pause(); }
     void draw(Painter& painter, const Affine& place, Color tint) override;

@@ -257,6 +257,8 @@ TEST_F(CoreTest, AHeldPieceLeavesItsRow) {
     EXPECT_LT(distance(held->position(), away), 20);
     EXPECT_FALSE(held->isInside(row)) << "the list would cut it off";
     EXPECT_EQ(row.child(1).position(), home);
+    row.child(0).copy(row).destroy();
+    EXPECT_TRUE(world().find("left_1")) << "a copy of the piece does not hold it";
     world().input.release(0);
     pass(0.1f);
 }

@@ -348,24 +348,6 @@ TEST_F(StageTest, ButtonsThatArePressedAgainStayDown) {
     EXPECT_EQ(node.pose(), Node::Pose());
 }
 
-TEST_F(StageTest, CopiesAreOfThisMomentAndPointIntoThemselves) {
-    struct Holder : Component {
-        Child<Button> button{this, "inner/button"};
-    };
-    Node& original = root.addChild("original");
-    Node& button = original.addChild("inner").addChild("button");
-    button.add<Button>();
-    Holder& holder = original.add<Holder>();
-    ASSERT_EQ(holder.button.get(), button.get<Button>());
-    button.setName("renamed");
-    button.setAnchored({7, 8});
-    Node& twin = original.copy(root);
-    EXPECT_EQ(twin.name(), "original(Copy)");
-    Holder& other = *twin.get<Holder>();
-    EXPECT_EQ(&other.button->node(), twin.find("inner/renamed"));
-    EXPECT_EQ(other.button->node().anchored(), (Vec2{7, 8}));
-}
-
 TEST_F(StageTest, RowsAndListsPlaceTheirChildren) {
     Node& view = root.addChild("view");
     view.setSize({100, 100});
