@@ -22,27 +22,18 @@ struct BackKeyRow {
     static constexpr int Games = 8, AnyScreen = 15;
 };
 
-// Marks a screen that waits in the main scene, hidden, instead of being made when it is opened.
-class PrespawedScreen : public Component {
-public:
-    void read(const Attributes& attributes) override;
-    bool isScreen = true; // a full screen: what lies below it is hidden until it goes
-
-protected:
-    void deactivated() override;
-
-private:
-    friend class StackManager;
-    Ref<Node> hidden_;
-    bool isLifted_ = false; // its order is the stack's doing, not its template's
+// Opens screens that are not made from a template of their name; null if it has none of this name.
+struct ScreenSource {
+    int place = 0;
+    std::function<Node*(const std::string& name, float blockSeconds)> open;
 };
 
 // Opens screens, closes them, and knows which one is on top. Whoever follows the screens listens to
 // OnScreenStatusUpdatedEvent.
 class StackManager : public Singleton<StackManager> {
 public:
-    // Opens a screen: the one that waits in the scene, or a new one from "Templates/UIScreens/" and its name. Null if
-    // there is neither. With `doRequireLoading` a waiting screen closes the input gate for `loadTime` seconds.
+    // Opens a screen: that of a ScreenSource, which closes the input gate for `loadTime` seconds if `doRequireLoading`
+    // is set, or a new one from "Templates/UIScreens/" and its name. Null if there is neither.
     Node* SpawnUIScreen(const std::string& _screenName, bool doRequireLoading = false, float loadTime = 0);
     // False for a screen whose content pack is not open.
     static bool hasScreen(const std::string& name);
@@ -50,6 +41,8 @@ public:
     // shown node has its name already, null comes back.
     Node* SpawnTemplateFromResources(std::string_view path, bool SpawnIfDuplicate, Node& parent);
 
+    // Games and the hub paint some of their parts in front of the rest; what opens over them lies above those, too.
+    void liftAboveOthers(Node& popup) const;
     void PushScreen(Node* PushObject);
     Node* PopScreeen(); // does not destroy it; null if there is none
     Node* PeekScreen() const;
@@ -89,7 +82,6 @@ protected:
     void activated() override;
 
 private:
-    Node* openWaiting(const std::string& name, bool closesGate, float loadTime);
     void leaveGame(const std::string& game);
     void LoadMainMenuFromGameplay(Ref<Node> game);
 

@@ -11,6 +11,7 @@
 #include "core/game/ScreenManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
+#include "core/spare/PrespawedScreen.h"
 #include "core/spare/Rabbit_Episod.h"
 #include "data/ConstantData.h"
 #include "scenes/SmallGame.h"
