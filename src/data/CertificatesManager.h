@@ -40,6 +40,9 @@ public:
     int newsFor(News place) const;
     int takeNews(News place);
 
+    // Whether the child has got one since the album was last opened at them.
+    static bool hasUnseen();
+    static void noteSeen();
     static constexpr int Count = 13;
     static const Certificates* definitionOf(int id); // null for an id that is none
 

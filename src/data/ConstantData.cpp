@@ -7,10 +7,10 @@
 #include "base/Chance.h"
 #include "base/ExtentionMenthods.h"
 #include "data/GameDataManager.h"
+#include "data/Keys.h"
 #include "stage/base/Log.h"
 #include "stage/base/Reading.h"
 #include "stage/device/Device.h"
-#include "stage/device/Storage.h"
 #include "stage/scene/Template.h"
 
 namespace abacoro {
@@ -63,10 +63,15 @@ void ConstantData::CheckToggleStatus() {
 }
 
 std::string ConstantData::storedRange() {
-    const std::string range = GameDataManager::GetPrefsValueString("LatsLearnWithSelected", "");
+    const std::string range = GameDataManager::GetPrefsValueString(keys::NumberRange, "");
     if (range == "1-5" || range == "1-10" || range == "1-20" || range == "1-50") return range;
     if (!range.empty()) logOnce(GameDataManager::currentFile() + ": \"" + range + "\" is no range of numbers");
     return "1-10";
+}
+
+void ConstantData::keep(bool& isOn, bool on) {
+    for (const auto& [name, field] : GeneralSwitches)
+        if (field == &isOn) isOn = SaveToggleData(on, name);
 }
 
 bool ConstantData::SaveToggleData(bool Status, const std::string& PrefsName) {

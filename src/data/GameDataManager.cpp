@@ -24,6 +24,12 @@ pugi::xml_node section(const char* name) {
                                         : pugi::xml_node();
 }
 
+pugi::xml_node settingCalled(const std::string& name) {
+    const pugi::xml_node setting = section("Prefference").child(name.c_str());
+    if (!setting && GameDataManager::StudentData) logOnce("DataFiles/Child 1.xml has no setting \"" + name + "\"");
+    return setting;
+}
+
 // What the app has learned to store since this document was made.
 void addWhatIsMissing(pugi::xml_node child) {
     const XmlDocument fresh = templateOf(FirstChild);
@@ -73,14 +79,13 @@ int GameDataManager::GetPrefsValueInt(const std::string& PrefsName) {
 }
 
 std::string GameDataManager::GetPrefsValueString(const std::string& PrefsName, const std::string& Default) {
-    const pugi::xml_node setting = section("Prefference").child(PrefsName.c_str());
+    const pugi::xml_node setting = settingCalled(PrefsName);
     return setting ? setting.attribute("Value").value() : Default;
 }
 
 void GameDataManager::SetPrefsValue(const std::string& PrefsName, const std::string& Value) {
-    if (!StudentData) return;
-    const pugi::xml_node setting = section("Prefference").child(PrefsName.c_str());
-    if (!setting) return logOnce("DataFiles/Child 1.xml has no setting \"" + PrefsName + "\": it is not stored");
+    const pugi::xml_node setting = settingCalled(PrefsName);
+    if (!setting) return;
     setAttribute(setting, "Value", Value);
     SaveStudentData();
 }
@@ -105,7 +110,7 @@ void GameDataManager::AddGiftsIntoXml(const std::string& Toyname) { addPrize("Gi
 
 void GameDataManager::AddStampIntoXml(const std::string& ImageName, const std::string& SelectedStampObjectName) {
     if (addPrize("Stamps", "Stamp", {{"name", SelectedStampObjectName}, {"ImageName", ImageName}}))
-        SetPrefsValue("StampHelp", "1");
+        SetPrefsValue(keys::StampHandSeen, "1");
 }
 
 std::vector<pugi::xml_node> GameDataManager::GetToyArrayData(const char* Element, const char* ElementChild) {

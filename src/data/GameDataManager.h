@@ -94,6 +94,9 @@ public:
     bool IsNativeShareEnable() const;
     bool IsPrintFeatureEnable() const;
 
+    // When the home screen opens first. Several children on one device once needed a clean start of these.
+    static void removeOldKeys();
+
     static constexpr int CurrentGameVersionCode = 69; // of the data
 
 protected:

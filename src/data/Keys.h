@@ -62,8 +62,16 @@ constexpr const char* EventScreens = "EventScreenCount";
 constexpr const char* DataVersion = "CurrentGameVersionCode";
 
 // ---- others
+constexpr const char* SavedAt = "-New"; // behind the name of a document
 constexpr const char* LastOpened = "LastOpenedDate";
 constexpr const char* FriendsIntroduce = "IsShowCharIntroOnLaunch"; // themselves at each start; 0 or 1
 constexpr const char* ShopBeginsWithToys = "OpenDirectToySection";  // 0 or 1
+
+// ---- of the child who plays, by GameDataManager::GetPrefsValueInt
+constexpr const char* NumberRange = "LatsLearnWithSelected";
+constexpr const char* ThingsAreCounted = "MatchObjectCounting"; // by tapping them; 0 or 1
+constexpr const char* DuelKinds = "DualPlayerDifficulties";     // a digit for each
+constexpr const char* StampHandSeen = "StampHelp";
+constexpr const char* NameOnCertificates = "CertificateChildName";
 
 } // namespace abacoro::keys

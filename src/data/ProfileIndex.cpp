@@ -12,8 +12,8 @@
 #include "data/Documents.h"
 #include "data/EditUserDetails.h"
 #include "data/GameDataManager.h"
+#include "data/Keys.h"
 #include "data/StudentDetailSet.h"
-#include "stage/device/Storage.h"
 
 namespace abacoro {
 namespace {
@@ -267,7 +267,7 @@ void GameDataManager::finishDeleting(const std::string& name) {
     if (others.size() == 1) Storage::set(NamesAreShown, 0);
     unsaved_.erase(name);
     removeFiles(name);
-    Storage::remove(fileOf(name) + "-New");
+    Storage::remove(fileOf(name) + keys::SavedAt);
 }
 
 } // namespace abacoro

@@ -272,6 +272,13 @@ void GameDataManager::convertOldestData() {
         Storage::set("DoPatch", 1);
 }
 
+void GameDataManager::removeOldKeys() {
+    if (Storage::getInt(keys::OldKeysRemoved) != 0) return;
+    Storage::set(keys::OldKeysRemoved, 1);
+    for (const char* key : {keys::KidsAppsSeen, "isMoreApps", "ParentAppsOpen", "KidsAppsOpen", keys::VoicePack})
+        Storage::remove(key);
+}
+
 void GameDataManager::SetPatchDateAfterLoadUserData() {
     const int stored = Storage::getInt(keys::DataVersion);
     if (stored >= CurrentGameVersionCode) return;

@@ -5,10 +5,10 @@
 
 #include "base/Stage.h"
 #include "data/DataEncryptor.h"
+#include "data/Keys.h"
 #include "stage/base/Log.h"
 #include "stage/base/Reading.h"
 #include "stage/device/Resources.h"
-#include "stage/device/Storage.h"
 
 namespace abacoro {
 namespace {
@@ -40,7 +40,7 @@ bool XMLParser::SaveXML(const pugi::xml_document& document, const std::string& f
     const std::optional<std::string> stored =
         doEncrypt ? through(DataEncryptor::Encrypt, text.str(), fileName) : text.str();
     if (!stored || !Storage::writeDocument(fileName, *stored)) return false;
-    if (doSavePrefs) Storage::set(fileName + "-New", storedDate(std::time(nullptr)));
+    if (doSavePrefs) Storage::set(fileName + keys::SavedAt, storedDate(std::time(nullptr)));
     return true;
 }
 

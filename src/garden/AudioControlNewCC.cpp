@@ -215,8 +215,8 @@ void AudioControlNewCC::setOwnTune(CharacterName who, bool plays) {
 }
 
 void AudioControlNewCC::StartBackgroundAudioClip() {
-    // The app's own music rests here, so only the child's setting tells whether any is wanted. It is 1 for none.
-    if (!isActive() || BgAudioSource.isPlaying() || GameDataManager::GetPrefsValueInt("isMusicEnabled") != 0) return;
+    // The app's own music rests here, so only the child's setting tells whether any is wanted.
+    if (!isActive() || BgAudioSource.isPlaying() || !AudioManager::isMusicWanted()) return;
     BgAudioSource.clip = clipNamed("Tovik_Garden_BG_MUSIC");
     BgAudioSource.loop = true;
     BgAudioSource.play();

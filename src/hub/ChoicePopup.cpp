@@ -13,6 +13,7 @@
 #include "core/navigation/grownups/GrownUpTaps.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
+#include "data/Keys.h"
 #include "hub/MainMenu.h"
 #include "hub/Motion.h"
 #include "stage/scene/Template.h"
@@ -45,7 +46,6 @@ struct Kind {
 };
 constexpr Kind DuelKinds[]{
     {'1', 3, " + ", 4}, {'2', 23, " + ", 14}, {'3', 7, " \u2212 ", 2}, {'4', 38, " \u2212 ", 15}};
-const std::string DuelSetting = "DualPlayerDifficulties";
 
 constexpr float ChoiceBlock = 1.5f, TickBlock = 0.5f, CloseBlock = 1;
 constexpr float ArabicTitles = 15, ArabicLabels = 6; // so much larger
@@ -146,7 +146,7 @@ private:
     Node& card(const Kind& kind) const { return ButtonObj->need(std::string("btn_") + kind.digit); }
 
     static std::string ticked() {
-        std::string kinds = std::to_string(GameDataManager::GetPrefsValueInt(DuelSetting));
+        std::string kinds = std::to_string(GameDataManager::GetPrefsValueInt(keys::DuelKinds));
         std::erase_if(kinds, [](char digit) { return digit < '1' || digit > '4'; });
         return kinds;
     }
@@ -161,7 +161,7 @@ private:
         if (!takesTap(node(), TickBlock, click)) return;
         std::string kinds = ticked();
         if (std::erase(kinds, kind.digit) == 0 || kinds.empty()) kinds += kind.digit;
-        GameDataManager::SetPrefsValue(DuelSetting, kinds);
+        GameDataManager::SetPrefsValue(keys::DuelKinds, kinds);
         showTicks();
     }
 

@@ -14,7 +14,7 @@
 #include "core/navigation/StackManager.h"
 #include "data/ConstantData.h"
 #include "data/Counters.h"
-#include "data/Keys.h"
+#include "data/GameDataManager.h"
 #include "data/StudentDetailSet.h"
 #include "hub/Motion.h"
 #include "stage/Memory.h"
@@ -53,12 +53,7 @@ void MainMenu::created() {
         (*one)->clicked.subscribe(*this, [this, pressed = &(*one)->node()] { OnNewModeButtonClick(*pressed); });
     _homeButton->clicked.subscribe(*this, [this] { OnHomeButtonClick(_homeButton->node()); });
 
-    // Several children on one device once needed a clean start of these.
-    if (Storage::getInt(keys::OldKeysRemoved) == 0) {
-        Storage::set(keys::OldKeysRemoved, 1);
-        for (const char* key : {keys::KidsAppsSeen, "isMoreApps", "ParentAppsOpen", "KidsAppsOpen", keys::VoicePack})
-            Storage::remove(key);
-    }
+    GameDataManager::removeOldKeys();
     countUp("ChangeLanguageButtonSessionCount");
     StackManager::Instance().PushScreen(&node());
 }

@@ -14,6 +14,7 @@
 #include "core/navigation/Notices.h"
 #include "core/navigation/grownups/GrownUpGate.h"
 #include "data/Addresses.h"
+#include "data/CertificatesManager.h"
 #include "data/Counters.h"
 #include "data/GameDataManager.h"
 #include "data/Keys.h"
@@ -51,7 +52,7 @@ bool missesNetwork() {
 
 bool hasNewInAlbum() {
     if (ConstantData::isToyEventLive) return Storage::getInt(keys::StickersSeen, 1) == 0;
-    return GameDataManager::GetPrefsValueInt("isCertificateOpen") == 0 && Storage::getInt("isStampOpen") == 0;
+    return CertificatesManager::hasUnseen() && Storage::getInt("isStampOpen") == 0;
 }
 } // namespace
 

@@ -39,6 +39,9 @@ public:
     // For the child who plays, and kept for the next time.
     void SetMusicStatus(bool Status);
     void SetSoundStatus(bool Status);
+    // As the child has it stored, whatever rests at the moment.
+    static bool isMusicWanted();
+    static bool isSoundWanted();
     bool isSoundEnabled() const { return SoundStatus; }
     static bool wasSoundEnabled(); // by the child who played last; known from the first moment
     // Takes over what the present child has chosen, without telling anybody.

@@ -8,6 +8,7 @@
 #include "content/locale/CurrentLanguage.h"
 #include "content/locale/English.h"
 #include "content/locale/LocalizationExtention.h"
+#include "data/ConstantData.h"
 #include "data/GameDataManager.h"
 #include "parents/ShownEquation.h"
 #include "parents/children/ChildrenPopup.h"
@@ -91,9 +92,8 @@ private:
         DeleteButton->node().setActive(hasRows);
         Titlebar->setActive(hasRows);
         NoReportCard->setActive(!hasRows);
-        const bool isKept = GameDataManager::GetPrefsValueInt("isReportGenerate") == 0;
         LocalizationExtention::setTextWithID(NoReportCard->need<Text>("Text"),
-                                             isKept ? "txt_Report_Empty" : "txt_Report_Off");
+                                             ConstantData::isReportGenerate ? "txt_Report_Empty" : "txt_Report_Off");
     }
 
     void OnDeleteButtonPress() {

@@ -38,17 +38,17 @@ struct Switch {
 };
 
 constexpr Switch Switches[] = {
-    {"MusicBtn", [] { return ConstantData::OnCheckPrefsValue("isMusicEnabled"); },
+    {"MusicBtn", [] { return AudioManager::isMusicWanted(); },
      [](bool on) { AudioManager::Instance().SetMusicStatus(on); }},
-    {"SoundBtn", [] { return ConstantData::OnCheckPrefsValue("isSoundEnabled"); },
+    {"SoundBtn", [] { return AudioManager::isSoundWanted(); },
      [](bool on) { AudioManager::Instance().SetSoundStatus(on); }},
-    {"ShowHintToggle", [] { return ConstantData::OnCheckPrefsValue("isShowModeHint"); },
-     [](bool on) { ConstantData::isShowModeHint = ConstantData::SaveToggleData(on, "isShowModeHint"); }},
-    {"GenerateReport", [] { return ConstantData::OnCheckPrefsValue("isReportGenerate"); },
-     [](bool on) { ConstantData::isReportGenerate = ConstantData::SaveToggleData(on, "isReportGenerate"); }},
+    {"ShowHintToggle", [] { return ConstantData::isShowModeHint; },
+     [](bool on) { ConstantData::keep(ConstantData::isShowModeHint, on); }},
+    {"GenerateReport", [] { return ConstantData::isReportGenerate; },
+     [](bool on) { ConstantData::keep(ConstantData::isReportGenerate, on); }},
     // The one switch of a child that is not stored the other way round.
-    {"MatchObjectCountingToggle", [] { return GameDataManager::GetPrefsValueInt("MatchObjectCounting") != 0; },
-     [](bool on) { GameDataManager::SetPrefsValue("MatchObjectCounting", on ? "1" : "0"); }},
+    {"MatchObjectCountingToggle", [] { return GameDataManager::GetPrefsValueInt(keys::ThingsAreCounted) != 0; },
+     [](bool on) { GameDataManager::SetPrefsValue(keys::ThingsAreCounted, on ? "1" : "0"); }},
     {"ShowCharacterIntroatStart", [] { return Storage::getInt(keys::FriendsIntroduce, 1) == 1; },
      [](bool on) { Storage::set(keys::FriendsIntroduce, on ? 1 : 0); }, false},
 };
@@ -198,7 +198,7 @@ void SettingsScreen::onSwitch(const Switch& which, bool on) {
 
 void SettingsScreen::OnLearnWithSelectionNumber(Node& range) {
     if (!mayAct() || !bouncesAtTap(range, ButtonBlock)) return;
-    GameDataManager::SetPrefsValue("LatsLearnWithSelected", range.name());
+    GameDataManager::SetPrefsValue(keys::NumberRange, range.name());
     ConstantData::NumberGenerationRange = range.name();
     showRange();
 }

@@ -3,6 +3,7 @@
 #include "content/locale/English.h"
 #include "core/navigation/StackManager.h"
 #include "core/navigation/grownups/GrownUpTaps.h"
+#include "data/CertificatesManager.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
 #include "data/Keys.h"
@@ -55,7 +56,7 @@ void StickerScreen::showOrHideStickerCategory(const std::string& btnName) {
     setSelected(btnName, true);
     if (AlbumPages* pages = bookOf(btnName).get<AlbumPages>()) pages->showFirstPage();
 
-    if (btnName == "Certificates") GameDataManager::SetPrefsValue("isCertificateOpen", "1");
+    if (btnName == "Certificates") CertificatesManager::noteSeen();
     if (btnName == "Sticker" && hasNewStickers()) Storage::set(keys::StickersSeen, 1);
     showBadges();
 
@@ -78,9 +79,7 @@ void StickerScreen::setSelected(const std::string& category, bool isSelected) {
 
 void StickerScreen::showBadges() {
     tabOf("Sticker").need("badge_animation").setActive(hasNewStickers());
-    tabOf("Certificates")
-        .need("badge_animation")
-        .setActive(GameDataManager::GetPrefsValueInt("isCertificateOpen") == 0);
+    tabOf("Certificates").need("badge_animation").setActive(CertificatesManager::hasUnseen());
 }
 
 void StickerScreen::RefreshSelectableList() {

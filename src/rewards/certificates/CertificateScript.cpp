@@ -7,6 +7,7 @@
 #include "content/locale/LocalizationExtention.h"
 #include "data/CertificatesManager.h"
 #include "data/GameDataManager.h"
+#include "data/Keys.h"
 #include "rewards/certificates/CertificatePictures.h"
 #include "rewards/certificates/Miniature.h"
 #include "stage/forms/Writing.h"
@@ -17,7 +18,6 @@ namespace {
 
 const ComponentType<CertificateScript> type{"CertificateScript"};
 
-constexpr const char* ChildsName = "CertificateChildName";
 constexpr float RoomForName = 0.95f; // of the field; letters of another size are not exactly in proportion
 
 std::string trimmed(const std::string& text) {
@@ -47,7 +47,7 @@ void CertificateScript::started() {
     writeTask(*middle_, number_, true);
     writeDate();
     bottom_->node().setActive(!currentLocale().dateStandsAlone);
-    InputField->setText(GameDataManager::GetPrefsValueString(ChildsName, ""));
+    InputField->setText(GameDataManager::GetPrefsValueString(keys::NameOnCertificates, ""));
     hand_->setActive(!isForPaper && InputField->text().empty());
     EditIcon->node().setActive(!isForPaper);
     if (isForPaper) placeholder_->setScale(0);
@@ -79,7 +79,7 @@ void CertificateScript::fitName() {
 void CertificateScript::endInput(const std::string& typed) {
     const std::string name = trimmed(typed);
     InputField->setText(name);
-    GameDataManager::SetPrefsValue(ChildsName, name);
+    GameDataManager::SetPrefsValue(keys::NameOnCertificates, name);
     nameStored.raise();
 }
 

@@ -11,6 +11,7 @@
 #include "core/game/animals/Rabbit_Gameplay.h"
 #include "core/navigation/GameMode.h"
 #include "data/GameDataManager.h"
+#include "data/Keys.h"
 #include "rewards/PickedReward.h"
 #include "rewards/stamps/Stamps.h"
 #include "stage/scene/Template.h"
@@ -108,7 +109,7 @@ Routine StampCollection::invite() {
     }
     fadePrints(Pale);
     co_await until(InputController::canInput);
-    if (GameDataManager::GetPrefsValueInt("StampHelp") != 0) co_await seconds(HelpsAfter);
+    if (GameDataManager::GetPrefsValueInt(keys::StampHandSeen) != 0) co_await seconds(HelpsAfter);
     hand.tap(*offers_.back().panel, HandOffset);
 }
 

@@ -29,6 +29,8 @@ TEST_F(DataTest, OnlyKnownSettingsAreStored) {
     data.SetPrefsValue("AddPuzzleHelp", "2");
     data.SetPrefsValue("nobody knows this", "1");
     EXPECT_TRUE(logged({"no setting \"nobody knows this\""}));
+    EXPECT_EQ(data.GetPrefsValueInt("nor this"), 0);
+    EXPECT_TRUE(logged({"no setting \"nor this\""}));
     EXPECT_EQ(data.GetPrefsValueInt("AddPuzzleHelp"), 2);
     EXPECT_EQ(data.GetPrefsValueString("nobody knows this", "default"), "default");
     EXPECT_NE(file("Child 1.xml").find("<AddPuzzleHelp Type=\"int\" Value=\"2\" />"), std::string::npos);

@@ -9,6 +9,7 @@
 #include "core/drag/ThingKinds.h"
 #include "data/ConstantData.h"
 #include "data/GameDataManager.h"
+#include "data/Keys.h"
 #include "modes/counting/numbers/ResultCard.h"
 #include "modes/counting/numbers/Rules.h"
 #include "stage/scene/Template.h"
@@ -48,7 +49,7 @@ protected:
     }
 
     Routine showBoard() override {
-        things()->canBeCounted = GameDataManager::GetPrefsValueInt("MatchObjectCounting") == 1;
+        things()->canBeCounted = GameDataManager::GetPrefsValueInt(keys::ThingsAreCounted) == 1;
         things()->lay({{.count = shown_.count, .picture = shown_.picture(), .layout = shown_.variant}});
         co_await seconds(ThingsAfter);
         co_await things()->show(0);

@@ -11,6 +11,7 @@
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/keyboard/KeyboardNavigation.h"
 #include "data/GameDataManager.h"
+#include "data/Keys.h"
 #include "modes/practice/duel/Half.h"
 #include "stage/scene/Template.h"
 #include "stage/scene/Tween.h"
@@ -87,7 +88,7 @@ void DualPlayer_Gameplay::created() {
 }
 
 void DualPlayer_Gameplay::started() {
-    selectedDifficulty = std::to_string(GameDataManager::GetPrefsValueInt("DualPlayerDifficulties"));
+    selectedDifficulty = std::to_string(GameDataManager::GetPrefsValueInt(keys::DuelKinds));
     gameFrame().showHomeSlider(false);
     start(LoadData());
 }
