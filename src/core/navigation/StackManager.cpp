@@ -28,15 +28,16 @@ const Probe open{"open", [](std::string_view screen) {
                      const bool opened = StackManager::Instance().SpawnUIScreen(std::string(screen));
                      return opened ? std::string() : "there is no screen of this name";
                  }};
+
+// Games and the hub paint some of their parts in front of the rest; what opens over them lies above those, too.
+void liftAboveOthers(Node& popup, std::size_t screensBelow) {
+    popup.ownOrder = true;
+    popup.layer = Layer::UI;
+    popup.order = OrdersPerScreen * int(screensBelow);
+}
 } // namespace
 
 // ---- the stack
-
-void StackManager::liftAboveOthers(Node& popup) const {
-    popup.ownOrder = true;
-    popup.layer = Layer::UI;
-    popup.order = OrdersPerScreen * int(GameWindowStack.size());
-}
 
 void StackManager::PushScreen(Node* PushObject) {
     if (!PushObject) return;
@@ -81,20 +82,15 @@ void StackManager::closeTop() {
 
 // ---- opening
 
-Node* StackManager::SpawnUIScreen(const std::string& _screenName, bool doRequireLoading, float loadTime) {
+Node* StackManager::SpawnUIScreen(const std::string& _screenName) {
     world().seedFor(_screenName);
-    Node* screen = nullptr;
-    for (const ScreenSource& source : Registered<ScreenSource>::all())
-        if (!screen) screen = source.open(_screenName, doRequireLoading ? loadTime : 0);
-    if (!screen) {
-        screen = spawn(Screens + _screenName, GameUIController::Instance().UICanvas());
-        if (!screen) return nullptr;
-        screen->setName(_screenName);
-        ExtentionMenthods::ResetRect(*screen);
-        screen->toFront();
-        if (!screen->ownOrder && !modeOfScreen(_screenName)) liftAboveOthers(*screen);
-        OnWindowSpawned(*screen);
-    }
+    Node* screen = spawn(Screens + _screenName, GameUIController::Instance().UICanvas());
+    if (!screen) return nullptr;
+    screen->setName(_screenName);
+    ExtentionMenthods::ResetRect(*screen);
+    screen->toFront();
+    if (!screen->ownOrder && !modeOfScreen(_screenName)) liftAboveOthers(*screen, GameWindowStack.size());
+    OnWindowSpawned(*screen);
     PushScreen(screen);
     OnScreenStatusUpdatedEvent.raise(true, _screenName);
     return screen;

@@ -22,27 +22,18 @@ struct BackKeyRow {
     static constexpr int Games = 8, AnyScreen = 15;
 };
 
-// Opens screens that are not made from a template of their name; null if it has none of this name.
-struct ScreenSource {
-    int place = 0;
-    std::function<Node*(const std::string& name, float blockSeconds)> open;
-};
-
 // Opens screens, closes them, and knows which one is on top. Whoever follows the screens listens to
 // OnScreenStatusUpdatedEvent.
 class StackManager : public Singleton<StackManager> {
 public:
-    // Opens a screen: that of a ScreenSource, which closes the input gate for `loadTime` seconds if `doRequireLoading`
-    // is set, or a new one from "Templates/UIScreens/" and its name. Null if there is neither.
-    Node* SpawnUIScreen(const std::string& _screenName, bool doRequireLoading = false, float loadTime = 0);
+    // Opens a new screen from "Templates/UIScreens/" and its name. Null if there is none.
+    Node* SpawnUIScreen(const std::string& _screenName);
     // False for a screen whose content pack is not open.
     static bool hasScreen(const std::string& name);
     // Makes a template without opening it as a screen: game boards and reward screens. If duplicates are refused and a
     // shown node has its name already, null comes back.
     Node* SpawnTemplateFromResources(std::string_view path, bool SpawnIfDuplicate, Node& parent);
 
-    // Games and the hub paint some of their parts in front of the rest; what opens over them lies above those, too.
-    void liftAboveOthers(Node& popup) const;
     void PushScreen(Node* PushObject);
     Node* PopScreeen(); // does not destroy it; null if there is none
     Node* PeekScreen() const;

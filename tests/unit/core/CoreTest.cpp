@@ -11,7 +11,6 @@
 #include "core/game/ScreenManager.h"
 #include "core/navigation/GameUIController.h"
 #include "core/navigation/StackManager.h"
-#include "core/spare/PrespawedScreen.h"
 #include "core/spare/Rabbit_Episod.h"
 #include "data/ConstantData.h"
 #include "scenes/SmallGame.h"
@@ -112,19 +111,6 @@ TEST_F(CoreTest, ABlockWithoutLimitEndsWithWhoAskedForIt) {
     pass(0.1f);
     EXPECT_TRUE(InputController::canInput());
     EXPECT_TRUE(world().input.eventsOn);
-}
-
-TEST_F(CoreTest, AWaitingScreenOpensOverWhatIsOpen) {
-    StackManager& screens = StackManager::Instance();
-    Node& waiting = GameUIController::Instance().UICanvas().addChild("Waiting");
-    waiting.setActive(false);
-    waiting.add<PrespawedScreen>().isScreen = false;
-    for (int popups = 1; popups <= 2; ++popups) {
-        const Node& below = *screens.SpawnUIScreen("GamePause");
-        screens.SpawnUIScreen("Waiting");
-        EXPECT_TRUE(waiting.ownOrder && waiting.layer == below.layer && waiting.order > below.order) << popups;
-        screens.PopScreeen()->setActive(false);
-    }
 }
 
 TEST_F(CoreTest, AButtonActsOnceHoweverOftenItIsTapped) {
