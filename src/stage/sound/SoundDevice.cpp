@@ -242,6 +242,8 @@ void SoundDevice::pause(bool paused) {
         Mix_Pause(-1);
         Mix_PauseMusic();
     } else {
+        // A stream that was stopped meanwhile had no time to fall silent.
+        if (std::ranges::any_of(voices_, [](const Voice& v) { return v.ending && v.file->streamed; })) Mix_HaltMusic();
         Mix_Resume(-1);
         Mix_ResumeMusic();
     }
