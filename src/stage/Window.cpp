@@ -136,6 +136,7 @@ void Window::run() {
         followWishes();
         draw();
         if (world().clock.frames == 1) SDL_MaximizeWindow(window_); // unless it is already
+        if (world().clock.frames % 60 == 1) watchScreens();
         if (world().clock.real >= fitsAt_) fitOnScreen();
         SDL_Delay(Uint32(pace.rest(elapsed()) * 1000));
     }
@@ -240,10 +241,6 @@ void Window::take(const SDL_Event& event) {
     case SDL_WINDOWEVENT:
         takeNotice(event.window);
         break;
-    case SDL_DISPLAYEVENT:
-        isScreenNew_ = true;
-        fitsAt_ = world().clock.real + DesktopTakes;
-        break;
     case SDL_QUIT:
         world().quit();
         break;
@@ -258,7 +255,7 @@ void Window::takeNotice(const SDL_WindowEvent& notice) {
         resized();
         break;
     case SDL_WINDOWEVENT_RESTORED:
-        if (isScreenNew_) fitOnScreen();
+        fitsAt_ = world().clock.real + DesktopTakes;
         break;
     case SDL_WINDOWEVENT_FOCUS_GAINED:
         world().focused.raise(true);
@@ -271,6 +268,17 @@ void Window::takeNotice(const SDL_WindowEvent& notice) {
     }
 }
 
+// SDL gives no notice of a screen that only changes its resolution. What else takes room on it, such as a keyboard to
+// be touched, takes that from its height.
+void Window::watchScreens() {
+    int width = 0;
+    for (int i = SDL_GetNumVideoDisplays(); i-- > 0;)
+        if (SDL_Rect room; SDL_GetDisplayUsableBounds(i, &room) == 0) width += room.w;
+    if (std::exchange(widthOfScreens_, width) == width) return;
+    isScreenNew_ = true;
+    fitsAt_ = world().clock.real + DesktopTakes;
+}
+
 // The screen may have become smaller. Otherwise a window stays where its user has put it, even half outside.
 void Window::fitOnScreen() {
     fitsAt_ = Never;
@@ -280,11 +288,12 @@ void Window::fitOnScreen() {
     if (SDL_GetDisplayUsableBounds(std::max(0, SDL_GetWindowDisplayIndex(window_)), &room) != 0) return;
     if (SDL_GetWindowFlags(window_) & SDL_WINDOW_MAXIMIZED) {
         // Where nothing manages windows, that is only a wish.
-        if (std::abs(own.w - room.w) > room.w / 8) place(room);
+        if (own.w < room.w * 7 / 8) place(room);
         return;
     }
     SDL_UnionRect(&own, &room, &both);
-    const bool fits = own.w < room.w && own.h < room.h && SDL_RectEquals(&both, &room);
+    // One that fills the screen may be maximised: some desktops do not tell so again after it was put away.
+    const bool fits = SDL_RectEquals(&both, &room);
     if (std::exchange(isScreenNew_, false) && !fits) place(within(room));
 }
 
