@@ -1,8 +1,11 @@
 // Abacoro in a window. The only option is --fact NAME=VALUE, any number of times: it sets a fact of the device that
 // Device.h lists, such as unlock=on. A link may come first.
+#include <csignal>
 #include <cstdlib>
 #include <span>
 #include <string_view>
+
+#include <unistd.h>
 
 #include "base/App.h"
 #include "stage/Window.h"
@@ -44,6 +47,9 @@ int main(int count, char** words) {
         abacoro::startApp();
         window.run();
         Storage::close();
+        // All is stored: a sound server that hangs keeps nobody waiting.
+        std::signal(SIGALRM, [](int) { std::_Exit(0); });
+        ::alarm(1);
     } catch (const std::exception& error) {
         log(error.what());
         return 1;
