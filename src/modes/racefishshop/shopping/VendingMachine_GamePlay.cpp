@@ -252,6 +252,7 @@ void VendingMachine_GamePlay::dropped(Node& piece) {
         if (counter_->takes(piece)) return;
     } else if (isRight(piece)) {
         InputController::DisableInputForDelay(DropBlock);
+        record();
         return void(start(OnResultSuccessfully(piece, false)));
     } else {
         InputController::DisableInputForDelay(MissBlock);
@@ -277,6 +278,7 @@ void VendingMachine_GamePlay::waitForDrag() {
 
 Routine VendingMachine_GamePlay::AutoMoveObjectToTrolly() {
     const Ref<Node> item = std::exchange(waiting_, nullptr);
+    record();
     StopHelp();
     InputController::DisableInputForDelay(AutoMoveBlock);
     speech.effect("_objJumpGoingToBag");
@@ -292,11 +294,9 @@ Routine VendingMachine_GamePlay::OnResultSuccessfully(Ref<Node> item, bool isAut
     cancelCalls("AutoMove");
     co_await trolley_->take(item);
     list_->tickOff(QuestionCompleteCount++);
-    record();
     const bool isLast = QuestionCompleteCount == ItemsOfATrip;
     if (!isAutoMove || isLast) shopper_.likeTheItem();
     if (isLast) {
-        CertificatesManager::Instance().updateCertificateStauts(Certificate);
         co_await StartNextLevel();
     } else {
         InputController::DisableInput(*this);
@@ -306,9 +306,11 @@ Routine VendingMachine_GamePlay::OnResultSuccessfully(Ref<Node> item, bool isAut
     }
 }
 
+// Before the item flies into the trolley: the child may go home meanwhile.
 void VendingMachine_GamePlay::record() {
     report(question_, "txtShoppingMode", RetryCount);
     raiseLevel(SolvedKey);
+    if (QuestionCompleteCount + 1 == ItemsOfATrip) CertificatesManager::Instance().updateCertificateStauts(Certificate);
 }
 
 // ---- on to the counter
