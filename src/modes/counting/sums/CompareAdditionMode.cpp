@@ -73,7 +73,7 @@ private:
 };
 
 bool closeHelp(const std::string& top) {
-    if (top != ScreenName) return false;
+    if (top != ScreenName || StackManager::Instance().IsCloseUsingSlider) return false;
     CompareHelp* help = StackManager::Instance().PeekScreen()->getInChildren<CompareHelp>();
     if (!help || !help->isOpen()) return false;
     help->CloseHelpContent();
