@@ -10,7 +10,7 @@ namespace {
 // A small banner with the name of the studio.
 class SpotAdsTrelvo : public Component {
 protected:
-    void created() override { closeAtTap(*close_, {.click = grownUpClick}); }
+    void created() override { closeAtTap(*close_, {.blocks = 0.5f, .click = grownUpClick}); }
     void activated() override {
         LocalizationExtention::setFormattedTextWithID(*txtQnApp, "txtTeamName", {"###", "Quenvale"});
     }

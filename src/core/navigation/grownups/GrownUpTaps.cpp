@@ -15,7 +15,7 @@ void grownUpClick() { GrownUpPanel::currentActiveScreen ? GrownUpPanel::click() 
 void onTap(Button& button, const TapStyle& style, std::function<void()> action) {
     button.clicked.subscribe(button, [&button, style, action = std::move(action)] {
         Node& node = button.node();
-        if (!takesTap(node, style.blocks, style.click)) return;
+        if (button.isCallPending("act") || !takesTap(node, style.blocks, style.click)) return;
         if (style.bounces) GameUIController::Instance().Object_Scale_Animation(&node);
         if (style.after == 0) return action();
         button.call("act", style.after, [&node, action] {

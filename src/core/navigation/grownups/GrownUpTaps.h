@@ -26,8 +26,8 @@ struct TapStyle {
     Click click = usualClick;
 };
 void onTap(Button& button, const TapStyle& style, std::function<void()> action);
-// For a button that only closes its screen.
-void closeAtTap(Button& button, const TapStyle& style = {});
+// For a button that only closes its screen. The second of two quick taps must not hit what lies beneath.
+void closeAtTap(Button& button, const TapStyle& style = {.blocks = 0.5f});
 
 // ---- for a button that has more to ask or to do
 
