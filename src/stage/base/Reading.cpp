@@ -24,7 +24,7 @@ struct Shallow : pugi::xml_tree_walker {
 std::optional<std::string> readFile(const std::string& path) {
     std::error_code error;
     const std::uintmax_t size = std::filesystem::file_size(path, error);
-    if (error) return {}; // a pipe has none, and would never end
+    if (error || size > LargestFile) return {}; // a pipe has none, and would never end
     std::ifstream file(path, std::ios::binary);
     std::string content;
     content.reserve(size);

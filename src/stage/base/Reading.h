@@ -1,6 +1,7 @@
 // Files of the disk, and words, numbers, colours and XML out of texts that people write.
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <optional>
 #include <string>
@@ -15,7 +16,9 @@ class xml_document;
 
 namespace stage {
 
-// Nothing if the file is missing or cannot be read to its end.
+// No file of the app comes near this size. A damaged disk or a stranger's server may claim more than there is memory.
+constexpr std::uintmax_t LargestFile = 256 << 20;
+// Nothing if the file is missing, larger than that, or cannot be read to its end.
 std::optional<std::string> readFile(const std::string& path);
 
 // Latin letters in lower case: names of files and clips are compared this way.

@@ -42,7 +42,9 @@ fs::path fetchedPacks() { return fs::path(Storage::folder()) / "packs" / Device:
 
 void discardOtherVersions() {
     std::error_code error; // there may be none
-    for (const fs::path& old : fs::directory_iterator(fetchedPacks().parent_path(), error))
+    const fs::path all = fetchedPacks().parent_path();
+    if (fs::is_symlink(all, error)) return; // a folder of the family's own, where other things may lie, too
+    for (const fs::path& old : fs::directory_iterator(all, error))
         if (old != fetchedPacks()) fs::remove_all(old, error);
 }
 

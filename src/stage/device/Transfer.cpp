@@ -4,6 +4,8 @@
 
 #include <unistd.h>
 
+#include "stage/base/Reading.h"
+
 namespace stage {
 namespace {
 std::size_t ignore(char*, std::size_t, std::size_t size, void*) { return size; }
@@ -46,6 +48,7 @@ void Transfer::step() {
     curl_off_t size = 0, received = 0;
     curl_easy_getinfo(one_, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &size);
     curl_easy_getinfo(one_, CURLINFO_SIZE_DOWNLOAD_T, &received);
+    if (std::max(size, received) > curl_off_t(LargestFile)) return finish("it is too large");
     bytes = std::max<std::int64_t>(size, 0);
     progress = size > 0 ? float(received) / float(size) : 0;
     if (const CURLMsg* message = curl_multi_info_read(many_, &waiting); message && message->msg == CURLMSG_DONE)

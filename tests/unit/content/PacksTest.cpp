@@ -169,6 +169,16 @@ TEST_F(PacksTest, AFetchedPackThatWasChangedSinceIsFetchedAnew) {
     EXPECT_TRUE(GameAssetManager::GetContentPackForName(voice));
 }
 
+// A family may keep its packs on another disk.
+TEST_F(PacksTest, NothingElseGoesWithOldPacksFromWhereALinkLeads) {
+    const fs::path photos = folder / "disk/photos";
+    fs::create_directories(photos);
+    fs::create_directory_symlink(folder / "disk", folder / "data/packs");
+    fetch();
+    EXPECT_TRUE(isOpen());
+    EXPECT_TRUE(fs::exists(photos));
+}
+
 TEST_F(PacksTest, APackWithADamagedIndexIsFetchedAnew) {
     for (const std::string damage : {"\x01\x7f", "Sounds/Hello\tnan\tmade", "Sounds/Hello\t1e30\tmade"}) {
         writePack(folder / "packs" / (pack + ".pack"), "Sounds/index.txt", "Sounds/Bye\t1\tmade\n" + damage);
