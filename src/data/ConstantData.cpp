@@ -71,7 +71,8 @@ std::string ConstantData::storedRange() {
 
 void ConstantData::keep(bool& isOn, bool on) {
     for (const auto& [name, field] : GeneralSwitches)
-        if (field == &isOn) isOn = SaveToggleData(on, name);
+        if (field == &isOn) return void(isOn = SaveToggleData(on, name));
+    log("a switch that is not listed in ConstantData.cpp is not stored");
 }
 
 bool ConstantData::SaveToggleData(bool Status, const std::string& PrefsName) {

@@ -19,7 +19,6 @@ constexpr const char* StartLanguage = "DisplayLoadingScreenLocale";
 // ---- 1 once it was there
 constexpr const char* FirstLaunchOver = "IsSystemLanguageDetectFlowShow";
 constexpr const char* LanguageListSeen = "LanguageDetectionCompleted";
-constexpr const char* LanguageOfferSeen = "SelectLanguagePopupShown";
 constexpr const char* DigitsOffered = "NumberLocalizeHelpDisplayed"; // those of the language
 constexpr const char* KeyboardHelpSeen = "isKeyboardHelpOff";
 constexpr const char* GiftHandSeen = "GiftHint";
@@ -27,7 +26,6 @@ constexpr const char* BalloonHandSeen = "IsShownHandAnimation_Goodjob";
 constexpr const char* StickersSeen = "Sticker_Event"; // the newest
 constexpr const char* HouseFetched = "isNewTovikRoomAvilable";
 constexpr const char* HouseSeen = "isnewTovikRoomOpened"; // as it is now
-constexpr const char* HouseEntered = "TovikRoomOpen";
 constexpr const char* GardenSeen = "ISTovikGardenOpen";
 constexpr const char* KidsAppsSeen = "MoreAppKidsClicked";
 constexpr const char* ParentAppsSeen = "MoreAppParentClicked";
@@ -40,10 +38,7 @@ constexpr const char* OldKeysRemoved = "PastryPopUpdateMultiUser";
 constexpr const char* ShoppingSeen = "isBilingModeOpened";
 constexpr const char* RaceSeen = "isCarModeopen";
 constexpr const char* DolphinSeen = "isDolphinUpdatedopen";
-constexpr const char* FishingSeen = "isFishingModeOpen";
 constexpr const char* SnowSeen = "isFunSnowModeOpenUpdate";
-constexpr const char* OldSnowSeen = "isFunSnowModeOpen";
-constexpr const char* CrossMathSeen = "isCrossMathOpen";
 constexpr const char* TwoDigitSumsSeen = "isAddOpen";
 constexpr const char* TwoDigitDifferencesSeen = "isSubOpen";
 constexpr const char* MinusStoriesSeen = "isWordProblemsSubtractionModeOpen";
@@ -58,8 +53,15 @@ constexpr const char* PanelOpenings = "SettingPanelLaunchCount";
 constexpr const char* StarsAtOpening = "NextAutoStarPopUpLaunchCount"; // the one at which the panel asks for stars
 constexpr const char* StarsGiven = "GivenNumberOfStar";
 constexpr const char* FewStarsGiven = "DisLikeCounter"; // how often
-constexpr const char* EventScreens = "EventScreenCount";
 constexpr const char* DataVersion = "CurrentGameVersionCode";
+
+// ---- only stored: other versions of the app read them
+constexpr const char* LanguageOfferSeen = "SelectLanguagePopupShown";
+constexpr const char* HouseEntered = "TovikRoomOpen";
+constexpr const char* FishingSeen = "isFishingModeOpen";
+constexpr const char* OldSnowSeen = "isFunSnowModeOpen";
+constexpr const char* CrossMathSeen = "isCrossMathOpen";
+constexpr const char* EventScreens = "EventScreenCount";
 
 // ---- others
 constexpr const char* SavedAt = "-New"; // behind the name of a document

@@ -66,7 +66,9 @@ public:
     // and each that is added later, comes along with
     //     void copied(const Component& original) override { *this = static_cast<const Slider&>(original); }
     // except that events have no listeners yet and Child members lead into the copy. A second line sets back what is
-    // only true of the original, such as the finger that holds it. A derived class with fields needs lines of its own.
+    // only true of the original, such as the finger that holds it. A derived class with fields needs lines of its own,
+    // and one with members that hold on to their component, such as `Speech speech_{*this}`, names its fields one by
+    // one.
     virtual void copied(const Component& /*original*/) {}
 
     // What the pointer does on this node, or on children that do not take the event themselves. A component that
