@@ -40,8 +40,16 @@ void logOnce(std::string_view line) {
     log(line);
 }
 
-int logCount() { return record().count; }
-const std::string& lastLog() { return record().last; }
+int logCount() {
+    Record& r = record();
+    const std::lock_guard hold(r.lock);
+    return r.count;
+}
+std::string lastLog() {
+    Record& r = record();
+    const std::lock_guard hold(r.lock);
+    return r.last;
+}
 
 std::vector<std::string> takeLog() {
     Record& r = record();

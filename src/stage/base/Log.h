@@ -15,7 +15,7 @@ void logOnce(std::string_view line);
 // How many lines were logged so far: a test compares it before and after.
 int logCount();
 // The newest line.
-const std::string& lastLog();
+std::string lastLog();
 // The lines since the last call, the first hundred at most. Plays and tests fail on those that they did not expect.
 std::vector<std::string> takeLog();
 // What was written only once will be written once more. For tests that follow each other.
