@@ -67,7 +67,7 @@ public:
 
     // ---- the child's on/off settings; stored the other way round: "0" is on, and a missing one is on, too
     void CheckToggleStatus();
-    static void keep(bool& isOn, bool on); // one of the fields above
+    static void keep(bool& isOn, bool on); // one of those fields above that are listed in ConstantData.cpp
     static bool SaveToggleData(bool Status, const std::string& PrefsName);
     static bool OnCheckPrefsValue(const std::string& PrefsName);
 

@@ -18,8 +18,6 @@ constexpr std::array<Choice, 4> Choices{{{Kind::Code, "defaultoption"},
                                          {Kind::Subtraction, "sub"},
                                          {Kind::Multiplication, "mul"}}};
 
-constexpr TapStyle CloseTap{.blocks = 0.8f, .after = 0.3f, .bounces = true};
-
 class ModifyGrownUpScreen : public Component {
 protected:
     void started() override {
@@ -34,7 +32,7 @@ protected:
                 choose(kind);
                 sample_->show(sampleQuestion(kind));
             });
-        closeAtTap(*close_, CloseTap);
+        closeAtTap(*close_, SheetCloses);
     }
 
 private:

@@ -17,7 +17,6 @@ namespace abacoro::parents {
 namespace {
 
 constexpr float BlinkSeconds = 0.8f;
-constexpr TapStyle CloseTap{.blocks = 0.8f, .after = 0.3f, .bounces = true};
 
 struct SideButton {
     const char* row;
@@ -38,7 +37,7 @@ protected:
         }
         sheet_->need<Arrangement>().arrange();
         window_->setSize(sheet_->size());
-        closeAtTap(*close_, CloseTap);
+        closeAtTap(*close_, SheetCloses);
 
         const char* story = GameUIController::IsMessageForAdultsEnable() ? "For_Parents" : "txtOurStorySettingsNew";
         LocalizationExtention::setFormattedTextWithID(*Text1, "txt_Buttons_Hide",

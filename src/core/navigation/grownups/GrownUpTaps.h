@@ -28,6 +28,8 @@ struct TapStyle {
 void onTap(Button& button, const TapStyle& style, std::function<void()> action);
 // For a button that only closes its screen. The second of two quick taps must not hit what lies beneath.
 void closeAtTap(Button& button, const TapStyle& style = {.blocks = 0.5f});
+// The cross of a sheet that lies over the settings.
+constexpr TapStyle SheetCloses{.blocks = 0.8f, .after = 0.3f, .bounces = true};
 
 // ---- for a button that has more to ask or to do
 
