@@ -10,9 +10,10 @@ constexpr std::string_view Name = "Hint"; // of the call and of the routine
 constexpr int PatientFor = 3;             // mistakes
 } // namespace
 
-void Hints::await(float delay, float every, std::function<void()> hint) {
+void Hints::await(float delay, float every, std::function<void()> hint, bool toNewcomer) {
     hint_ = std::move(hint);
     every_ = every;
+    toNewcomer_ = toNewcomer;
     await(delay);
 }
 
@@ -46,7 +47,7 @@ void Hints::cancel() {
 
 void Hints::await(float delay) {
     cancel();
-    if (!ConstantData::isShowModeHint || !hint_) return;
+    if (!(ConstantData::isShowModeHint || toNewcomer_) || !hint_) return;
     due_ = world().clock.game + double(delay);
     if (every_ > 0)
         owner_.callEvery(Name, delay, every_, [this] { show(); });

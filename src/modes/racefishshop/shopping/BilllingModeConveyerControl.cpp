@@ -244,7 +244,10 @@ void BilllingModeConveyerControl::sayInEnglish(std::string_view line) {
 // ---- help
 
 void BilllingModeConveyerControl::helpAfter(float delay) {
-    hints_.after(delay, [this] { HandHelp(); });
+    // Newcomers are shown the belt only: with money, the hand would give an answer away.
+    const bool isNew = step_ == Step::Billing && Storage::getInt(HasSeenHelpKey) == 0;
+    const auto help = [this] { HandHelp(); };
+    hints_.after(delay, help, isNew);
 }
 
 void BilllingModeConveyerControl::HandHelp() {

@@ -66,7 +66,9 @@ Routine CardSwappingControl::enter() {
 }
 
 void CardSwappingControl::helpAfter(float delay) {
-    hints_.after(delay, [this] { hand_.lead(*card_, *slot_); });
+    const bool isNew = Storage::getInt(HasDraggedKey) == 0;
+    const auto help = [this] { hand_.lead(*card_, *slot_); };
+    hints_.after(delay, help, isNew);
 }
 
 // ---- the card
