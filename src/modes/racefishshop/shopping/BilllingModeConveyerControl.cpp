@@ -100,7 +100,8 @@ Routine BilllingModeConveyerControl::greet() {
     co_await seconds(listens);
     step_ = Step::Billing;
     for (const Machine* item : trolley_->basket().allInChildren<Machine>()) trigger(item->node(), "Idle");
-    helpAfter(Greeting - listens + (Storage::getInt(HasSeenHelpKey) == 1 ? KnownHelpAfter : 0));
+    isNew_ = Storage::getInt(HasSeenHelpKey) == 0;
+    helpAfter(Greeting - listens + (isNew_ ? 0 : KnownHelpAfter));
 }
 
 Routine BilllingModeConveyerControl::ringUp(Ref<Node> item) {
@@ -245,9 +246,8 @@ void BilllingModeConveyerControl::sayInEnglish(std::string_view line) {
 
 void BilllingModeConveyerControl::helpAfter(float delay) {
     // Newcomers are shown the belt only: with money, the hand would give an answer away.
-    const bool isNew = step_ == Step::Billing && Storage::getInt(HasSeenHelpKey) == 0;
     const auto help = [this] { HandHelp(); };
-    hints_.after(delay, help, isNew);
+    hints_.after(delay, help, isNew_ && step_ == Step::Billing);
 }
 
 void BilllingModeConveyerControl::HandHelp() {

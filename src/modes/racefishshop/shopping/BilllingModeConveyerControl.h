@@ -57,6 +57,7 @@ private:
     enum class Step { Waiting, Billing, Choosing, Paying } step_ = Step::Waiting; // what the child may do
     Bill bill_;
     int packed_ = 0;
+    bool isNew_ = false;     // until the end of the first trip on which the hand has shown the way
     bool wasHelped_ = false; // when the last piece was picked up, or help was about to come back
 
     Speech speech_{*this};

@@ -62,13 +62,13 @@ Routine CardSwappingControl::enter() {
     co_await moveTo(*card_, CardRests, 0.15f);
     speech_.effect("_moneyMachineEntry");
     step_ = Step::Swiping;
-    helpAfter(Storage::getInt(HasDraggedKey) == 0 ? HelpAfter : ConstantData::HintDelay);
+    isNew_ = Storage::getInt(HasDraggedKey) == 0;
+    helpAfter(isNew_ ? HelpAfter : ConstantData::HintDelay);
 }
 
 void CardSwappingControl::helpAfter(float delay) {
-    const bool isNew = Storage::getInt(HasDraggedKey) == 0;
     const auto help = [this] { hand_.lead(*card_, *slot_); };
-    hints_.after(delay, help, isNew);
+    hints_.after(delay, help, isNew_);
 }
 
 // ---- the card

@@ -46,6 +46,7 @@ private:
     std::string userAnswer;
     std::optional<Vec2> offset; // of the card from the finger, while it is held
     int finger_ = 0;
+    bool isNew_ = false;     // until the end of the first trip on which a card was picked up
     bool wasHelped_ = false; // when the card was picked up
     std::size_t clicks_ = 0;
 
